@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/fields.h"
+
+namespace engine {
+
+// The folder of authored files, reached as Slot<Content>(). Paths are relative to it and use '/'.
+class Content {
+ public:
+  // The `content` folder of the source tree that the program was built from.
+  Content();
+  explicit Content(std::string root);
+
+  const std::string& Root() const { return root_; }
+  // The file's full path; "" for a path that would leave the folder.
+  std::string PathOf(std::string_view path) const;
+  bool Exists(std::string_view path) const;
+  std::optional<std::string> Read(std::string_view path) const;
+  // The files below `folder` whose names end in `ending`, sorted.
+  std::vector<std::string> List(std::string_view folder, std::string_view ending = "") const;
+  // Throws FormatError with file and line. Content files may hold comments.
+  Json ReadJson(std::string_view path) const;
+  // Every JSON file below `folder`, merged in order of name.
+  Json MergeJson(std::string_view folder) const;
+
+ private:
+  std::string root_;
+};
+
+// What `curavale --check-content` runs, reached as Slot<ContentCheck>(). Each module adds the kinds of content that it
+// can look up and a check of its own files when it is installed.
+class ContentCheck {
+ public:
+  // Teaches the check a kind that FieldContext::Uses names, such as "picture", "text", "sound" or "template".
+  void AddKind(std::string_view kind, std::function<bool(std::string_view name)> exists);
+  void AddCheck(std::function<void(ContentCheck&)> check);
+
+  void Report(std::string_view where, std::string_view problem);
+  // Reports `name` unless it is empty or content of that kind has it.
+  void Require(std::string_view where, std::string_view kind, std::string_view name);
+  // Runs every check and answers the problems, each as "file:line: reason".
+  std::vector<std::string> Run();
+
+ private:
+  OrderedMap<std::string, std::function<bool(std::string_view)>> kinds_;
+  std::vector<std::function<void(ContentCheck&)>> checks_;
+  std::vector<std::string> problems_;
+};
+
+// Reads values for the content check: unknown members and missing content are reported at `where`.
+class CheckingContext : public FieldContext {
+ public:
+  CheckingContext(ContentCheck& check, std::string where) : check_(check), where_(std::move(where)) {}
+  void UnknownMember(std::string_view name) override;
+  void Uses(std::string_view kind, std::string_view name) override;
+
+ private:
+  ContentCheck& check_;
+  std::string where_;
+};
+
+}  // namespace engine
