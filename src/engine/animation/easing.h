@@ -1,32 +1,14 @@
 #pragma once
 
-#include <optional>
-#include <string_view>
+#include "engine/base/enum_names.h"
 
 namespace engine {
 
-// How a movement spreads over its time. Content names these in any letter case.
-enum class Ease {
-  Linear,
-  Step,  // holds the first value, then jumps at the end
-  InSine,
-  OutSine,
-  InOutSine,
-  InQuad,
-  OutQuad,
-  InOutQuad,
-  InCubic,
-  OutCubic,
-  InOutCubic,
-  InBack,
-  OutBack,
-  OutBounce,
-  OutElastic,
-};
+// How a movement spreads over its time. Step holds the first value and jumps at the end.
+NAMED_ENUM(Ease, Linear, Step, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
+           InBack, OutBack, OutBounce, OutElastic);
 
 // The eased fraction: exactly 0 at or before 0, exactly 1 at or after 1.
 float ApplyEase(Ease ease, float fraction);
-
-std::optional<Ease> ParseEase(std::string_view name);
 
 }  // namespace engine

@@ -50,7 +50,7 @@ class VideoDecoder {
   // None for a silent video.
   virtual std::shared_ptr<const Samples> DecodeSound() = 0;
 
-  // Moves on to the picture for a time, dropping those before it, and writes it as RGBA rows, the bottom one first.
+  // Moves on to the picture for a time, dropping those before it, and writes it as RGBA rows, the top one first.
   // Answers false, having written nothing, when the last picture still holds.
   virtual bool DecodePicture(double seconds, std::span<uint8_t> pixels) = 0;
 };

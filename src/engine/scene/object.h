@@ -31,6 +31,13 @@ enum class Search { ActiveOnly, IncludeInactive };
 // Whether an object that changes parent keeps its local values or its place in the world.
 enum class Keep { Local, World };
 
+// What an animation puts on top of an object's position, rotation and scale, which stay the layout's and the game's.
+struct Pose {
+  Vec3 offset{0};
+  Quat turn = kNoRotation;
+  Vec3 stretch{1};
+};
+
 // The searches that objects and components share. T may be a base class or an interface.
 class Node : public Tracked {
  public:
@@ -163,6 +170,7 @@ class Object final : public Node {
   Vec3 position{0};
   Quat rotation = kNoRotation;
   Vec3 scale{1};
+  Pose pose;
 
  private:
   friend class Component;

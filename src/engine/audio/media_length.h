@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+namespace engine {
+
+// The seconds that a WAV or Ogg Vorbis file lasts, read from its headers; none if it is neither.
+std::optional<double> SoundLength(std::string_view bytes);
+
+// The seconds that an MP4 file lasts; none if it is not one.
+std::optional<double> VideoLength(std::string_view bytes);
+
+}  // namespace engine
