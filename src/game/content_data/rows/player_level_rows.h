@@ -39,8 +39,11 @@ struct PlayerLevelSurgeryEntry {
 
 // A player's rank id and level.
 struct PlayerRankAndLevel {
-  int Rank = 0;
-  int Level = 0;
+  int Level = 1;
+  int Rank = 1;
+
+  void Clear() { *this = {}; }
+  void Describe(Fields& fields) { FIELDS(fields, Level, Rank); }
 };
 
 }  // namespace game
