@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/template.h"
+#include "engine/ui/button.h"
+
+namespace engine {
+
+class Text;
+
+// Shows one of several texts; a tap opens the list of all of them.
+class Dropdown : public Selectable {
+ public:
+  void Describe(Fields& fields) override;
+  void OnPointerClick(const PointerEvent& event) override;
+
+  const std::vector<std::string>& Options() const { return options_; }
+  void SetOptions(std::vector<std::string> options);
+  // The index of the chosen option. Setting it clamps, and raises the event on a real change.
+  int Value() const { return value_; }
+  void SetValue(int index);
+  void SetValueWithoutNotify(int index);
+
+  Event<int> onValueChanged;
+  Ref<Text> label;
+  // The list has a button that closes it and a scroll view, which gets one item (a button with a text) per option.
+  Template listTemplate;
+  Template itemTemplate;
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Open();
+  void Close();
+
+  std::vector<std::string> options_;
+  int value_ = 0;
+  Ref<Object> list_;
+};
+
+}  // namespace engine

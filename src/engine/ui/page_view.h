@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/scroll_view.h"
+
+namespace engine {
+
+class Button;
+
+// A horizontal scroll view that comes to rest on whole pages: the content's children that are switched on.
+class PageView : public ScrollView {
+ public:
+  PageView();
+  void Describe(Fields& fields) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  bool OnWheel(float /*notches*/) override { return false; }
+
+  int PageCount() const;
+  int CurrentPage() const { return page_; }
+  // These glide to the page and, if it is another one, raise the event at once.
+  void GoToPage(int page);
+  void NextPage() { GoToPage(page_ + 1); }
+  void PreviousPage() { GoToPage(page_ - 1); }
+
+  // The buttons turn the pages, and are interactable while there is a page to turn to. Either may be null.
+  void SetButtons(Ref<Button> next, Ref<Button> previous);
+  Ref<Button> NextButton() const { return nextButton_; }
+  Ref<Button> PreviousButton() const { return previousButton_; }
+
+  Event<int> onPageChange;
+
+ protected:
+  void OnCreate() override;
+  Vec2 ContentSize() override;
+  void Glide(float seconds) override;
+
+ private:
+  void UpdateButtons();
+
+  int page_ = 0;
+  Ref<Button> nextButton_;
+  Ref<Button> previousButton_;
+};
+
+}  // namespace engine
