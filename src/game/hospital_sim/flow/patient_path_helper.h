@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+NAMED_ENUM(RoomDiagnosticWarning, Capacity, Function, StaffEfficiency, StaffEnergy, RunningResearch, PatientCapacity, StaffEmpty, Max);
+
+// Tells what holds up a hospital's patients.
+class PatientPathHelper {
+ public:
+  static bool HasPatientPathWarning(const std::string& hospitalId);
+  static std::vector<RoomDiagnosticWarning> GetPatientPathWarnings(const std::string& hospitalId);
+};
+
+}  // namespace game

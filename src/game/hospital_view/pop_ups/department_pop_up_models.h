@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/content_data/rows/department_enums.h"
+#include "game/content_data/rows/item_enums.h"
+#include "game/content_data/rows/rows_fwd.h"
+
+namespace game {
+
+class CashLimiterRoom;
+class DepartmentObjectLogic;
+class HospitalMainViewController;
+
+// A department's information; the opener picks RoomInfo or RoomInfoRegenerator.
+struct DepartmentInfoPopUpModel : PopUpModel {
+  DepartmentInfoPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RoomInfo; }
+
+  std::shared_ptr<ProfileDepartmentData> CurrentDepartmentData;
+  RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
+  Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
+  Ref<HospitalMainViewController> HospitalController;
+  bool CalledFromPlayerTab = false;
+};
+
+// A ward's beds and the offer to discharge its patients.
+struct DepartmentBedsPopUpModel : PopUpModel {
+  DepartmentBedsPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RoomBeds; }
+
+  Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
+  RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
+  Ref<CashLimiterRoom> CurrentDepartmentLimiterLogic;
+  bool CalledFromPlayerTab = false;
+};
+
+// Why a room is blocked.
+struct DepartmentDiagnosticPopUpModel : PopUpModel {
+  DepartmentDiagnosticPopUpModel() { popUpSceneIndex = PopUpSceneIndex::DiagnosticWindow; }
+
+  std::shared_ptr<ProfileDepartmentData> CurrentDepartmentData;
+  RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
+  Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
+  Ref<HospitalMainViewController> sceneController;
+};
+
+// The offer to finish a construction or an upgrade now.
+struct RushConfirmationPopUpModel : PopUpModel {
+  RushConfirmationPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RushConfirmationPopUp; }
+
+  int ValueForRushingPerHour = 0;
+  CurrencyTypes ValueForRushingType{};
+  float ProcessTotalTime = 0;
+  Ref<game::DepartmentObjectLogic> DepartmentObjectLogic;
+  game::DepartmentState DepartmentState = game::DepartmentState::Max;
+  game::DepartmentType DepartmentType = game::DepartmentType::MAX;
+  TimeSpan ProcessRemainingTime;
+  Action OnDoRushAction;
+  int DepartmentIndex = -1;
+  game::DepartmentState State = game::DepartmentState::Max;
+  int DepartmentLevel = -1;
+  Ref<HospitalMainViewController> sceneController;
+};
+
+}  // namespace game

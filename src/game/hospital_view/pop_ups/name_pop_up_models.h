@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+class HospitalInfoLogic;
+
+// Asks for the player's name.
+struct PlayerNamePopUpModel : PopUpModel {
+  PlayerNamePopUpModel() { popUpSceneIndex = PopUpSceneIndex::PlayerNamePopUp; }
+
+  // A localization key.
+  std::string DefaultPlayerName;
+};
+
+// Asks for a hospital's name and logo.
+struct HospitalNamePopUpModel : PopUpModel {
+  HospitalNamePopUpModel() { popUpSceneIndex = PopUpSceneIndex::HospitalNamePopUp; }
+
+  std::string HospitalId;
+  std::string DefaultHospitalName;
+  // A later, paid change rather than the first naming.
+  bool EnableNameChange = false;
+};
+
+// Asks which hospital to rename.
+struct ChooseHospitalSettingPopUpModel : PopUpModel {
+  ChooseHospitalSettingPopUpModel() { popUpSceneIndex = PopUpSceneIndex::ChooseHospitalSettingPopUp; }
+
+  Ref<HospitalInfoLogic> HospitalInfo;
+};
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/content_data/rows/rows_fwd.h"
+
+namespace game {
+
+class DepartmentPrerequisiteValidationLogic;
+
+// Opens the list of a department's prerequisites.
+struct DepartmentPrerequisitesSceneModel : SceneModel {
+  DepartmentPrerequisitesSceneModel() { sceneIndex = SceneIndexEnum::PrerequisitesScene; }
+
+  RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
+  std::shared_ptr<DepartmentPrerequisiteValidationLogic> PrerequisiteValidator;
+  int DepartmentInstanceToCheck = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Shows the art of an event department at its evolution level.
+class EventDepartmentAssetLogic : public Component {
+ public:
+  bool IsLoaded = false;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/prelude.h"
+
+namespace game {
+
+class HospitalMainViewController;
+
+// Runs the missions of the event hospital.
+class MissionEventMissionManager : public Singleton<MissionEventMissionManager> {
+ public:
+  void Initialize();
+  void CheckNewMissionsActivation();
+  void checkMissionsCompletion();
+  bool CheckForEventInfoPopup();
+  bool MissionHasBeenCompleted(const std::string& id);
+  void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record);
+  void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan& timePassed, TimeSpan& timeTotal);
+
+  Ref<HospitalMainViewController> HospitalController;
+};
+
+}  // namespace game

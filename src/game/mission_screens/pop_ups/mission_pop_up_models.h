@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/content_data/rows/item_enums.h"
+#include "game/content_data/rows/rows_fwd.h"
+
+namespace game {
+
+class HospitalMainViewController;
+
+// The end of a season.
+struct MissionSeasonEndPopUpModel : PopUpModel {
+  MissionSeasonEndPopUpModel() { popUpSceneIndex = PopUpSceneIndex::SeasonEndsPopUp; }
+
+  RowPtr<MissionSeasonsEntry> FinishedSeason;
+  // Null when no season follows.
+  RowPtr<MissionSeasonsEntry> NewSeason;
+  bool EnabledFromDebugMenu = false;
+};
+
+// The reward of a step of the weekly challenge.
+struct WeeklyChallengeRewardPopUpModel : PopUpModel {
+  WeeklyChallengeRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::WeeklyChallengeRewardPopUpScene; }
+
+  int CashValue = 0;
+  int GoldenHeartsValue = 0;
+};
+
+// The offer to finish a passive mission now.
+struct RushPassiveMissionPopUpModel : PopUpModel {
+  RushPassiveMissionPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RushPassiveMissionPopUp; }
+
+  int ValueForRushingPerHour = 0;
+  CurrencyTypes ValueForRushingType{};
+  float ProcessTotalTime = 0;
+  TimeSpan ProcessRemainingTime;
+  std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission;
+  bool isEventMission = false;
+  bool isTrainingEventMission = false;
+  Ref<HospitalMainViewController> sceneController;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Runs the daily missions and the weekly challenge.
+class DailyMissionManager : public Singleton<DailyMissionManager> {
+ public:
+  void startDailyMissionData();
+  void checkNewMissionsActivation();
+  bool checkMissionsCompletion();
+  std::vector<std::shared_ptr<ProfileActiveDailyMissionData>> GetInListMissions(const std::string& hospitalId);
+  int MissionsReadyToClaim(const std::string& hospitalId);
+};
+
+}  // namespace game

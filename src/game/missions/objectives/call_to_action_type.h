@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Where a mission's button leads.
+NAMED_ENUM(CallToActionType, Watch, BuildShop, Operate, RecluitmentShop, HardCurrencyShop, ItemShop, Manage, CollectReward, OperateScreen, MissionStates, Info, FBLoginInfo, StaffCollection, EpisodePiecePopUp, Research, Grind, CollectFail, Donation, GoToEventWorld, SocialMission, UpgradeShop, StaffTransfer, TimedEvent, TimeManagement, Max);
+
+}  // namespace game

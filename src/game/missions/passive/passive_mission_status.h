@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/date_time.h"
+#include "game/content_data/rows/rows_fwd.h"
+
+namespace game {
+
+// The run-time state of one passive mission.
+struct PassiveMissionStatus {
+  std::string id;
+  PassiveMissionStates passiveMissionState = PassiveMissionStates::Dormant;
+  RowPtr<PassiveMissionEntry> passiveMissionData;
+  std::vector<RowPtr<NarrativeDataEntry>> startNarratives;
+  std::vector<RowPtr<NarrativeDataEntry>> endNarratives;
+  RowPtr<ConditionDataEntry> missionCondition;
+  TimeSpan cycleTime;
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// The research indicator of the hospital HUD.
+class BoostIndicatorManager : public Singleton<BoostIndicatorManager> {
+ public:
+  void CallIndicatorAction();
+  void UpdateShowResearchButton();
+
+  bool isAnyBoostActive = false;
+};
+
+}  // namespace game

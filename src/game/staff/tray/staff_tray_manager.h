@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+class StaffSlotController;
+
+// The tray that lists the owned staff for one slot.
+class StaffTrayManager : public Singleton<StaffTrayManager> {
+ public:
+  Routine Init();
+  void hideTray();
+  void AddStaffToTray(int staffID);
+  void ReloadTryIcons();
+  Ref<StaffSlotController> GetFirstAvailableSlot();
+  bool TryGetStaffSlot(const std::string& staffTypeId, Ref<StaffSlotController>& slot);
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// The offer to remove the adverts.
+class RemoveAdsLogic : public Singleton<RemoveAdsLogic> {
+ public:
+  void Init();
+  void Dispose();
+};
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Offers missing cash for hard currency.
+class TopUpManager : public Singleton<TopUpManager> {
+ public:
+  bool ShowTopUp(int price, int currentBalance, std::shared_ptr<PopUpModel> prevPopupModel, bool isStore);
+};
+
+}  // namespace game

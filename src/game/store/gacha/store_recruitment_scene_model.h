@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/content_data/rows/rows_fwd.h"
+
+namespace game {
+
+class HospitalMainViewController;
+class StoreController;
+struct StoreSceneModel;
+
+// Opens the reveal of a recruitment's prizes.
+struct StoreRecruitmentSceneModel : SceneModel {
+  StoreRecruitmentSceneModel() { sceneIndex = SceneIndexEnum::GachaScene; }
+
+  Ref<StoreController> storeController;
+  std::shared_ptr<StoreSceneModel> storeSceneModel;
+  Ref<HospitalMainViewController> hospitalController;
+  RowPtr<RewardInstancesEntry> RewardInstanceEntry;
+  GachaRank gachaBoxRank = GachaRank::NORMAL;
+  // The prizes make up for a staff member whom the player already had.
+  bool isDuplicatedReward = false;
+  // The id of the staff member just added, or -1.
+  int itemGivenIdx = -1;
+  RowPtr<StaffDataEntry> duplicatedStaff;
+  Action onCloseAction;
+  bool FromScoreScreen = false;
+  bool FromHRScreen = false;
+  bool OpenFolderAutomatically = false;
+  bool FlipCardAutomatically = true;
+  bool wasIAPPurchase = true;
+  // The offer that was bought, for the button that buys it again.
+  std::shared_ptr<StoreOffer> storeOfferLogic;
+};
+
+}  // namespace game

@@ -1,0 +1,176 @@
+// Operations that are declared but not built yet. Each leaves this file when it gets its real body.
+
+#include "game/store/adverts/remove_ads_logic.h"
+#include "game/store/consumables/consumable_manager.h"
+#include "game/store/economy/reputation_handler.h"
+#include "game/store/economy/top_up_manager.h"
+#include "game/store/gacha/recruitment_reward_flow_handler.h"
+#include "game/store/purchases/iap_manager.h"
+#include "game/store/purchases/reason_details_handler.h"
+#include "game/store/scene/store_scene_model.h"
+
+namespace game {
+
+void ConsumableManager::Init() {
+  Pending("ConsumableManager::Init");
+}
+
+void ConsumableManager::OnConsumableReceived(ConsumableType type, int amount, std::optional<float> effectAmount, std::optional<int> duration, bool triggerBoughtEvent) {
+  Pending("ConsumableManager::OnConsumableReceived");
+}
+
+int ConsumableManager::SetConsumableUse(ConsumableType type, const std::string& location, Action onResolve) {
+  Pending("ConsumableManager::SetConsumableUse");
+  return 0;
+}
+
+int ConsumableManager::GetHypothermyItemAmount() {
+  Pending("ConsumableManager::GetHypothermyItemAmount");
+  return 0;
+}
+
+int ConsumableManager::GetEnergyItemAmount(ConsumableType type) {
+  Pending("ConsumableManager::GetEnergyItemAmount");
+  return 0;
+}
+
+int ConsumableManager::GetEnergyItemAmountRecovered(ConsumableType type, const std::string& hospitalId) {
+  Pending("ConsumableManager::GetEnergyItemAmountRecovered");
+  return 0;
+}
+
+bool ConsumableManager::IsInsuranceEffectActive() {
+  Pending("ConsumableManager::IsInsuranceEffectActive");
+  return false;
+}
+
+bool ConsumableManager::IsCampaignEffectActive() {
+  Pending("ConsumableManager::IsCampaignEffectActive");
+  return false;
+}
+
+float ConsumableManager::GetCampaignEffectAmount() {
+  Pending("ConsumableManager::GetCampaignEffectAmount");
+  return 1;
+}
+
+bool ConsumableManager::IsBuilderEffectActive() {
+  Pending("ConsumableManager::IsBuilderEffectActive");
+  return false;
+}
+
+int ConsumableManager::GetActiveBuilderEffectAmount() {
+  Pending("ConsumableManager::GetActiveBuilderEffectAmount");
+  return 0;
+}
+
+std::shared_ptr<ConsumableDescriptor> ConsumableManager::GetBuilderConsumableDescriptor() {
+  Pending("ConsumableManager::GetBuilderConsumableDescriptor");
+  return {};
+}
+
+void ConsumableManager::GetConstructedAmountAndSetStatus(int amount) {
+  Pending("ConsumableManager::GetConstructedAmountAndSetStatus");
+}
+
+void ConsumableManager::DisableBuilderTab() {
+  Pending("ConsumableManager::DisableBuilderTab");
+}
+
+void IAPManager::onGameInitializationReady() {
+  Pending("IAPManager::onGameInitializationReady");
+}
+
+bool IAPManager::IsInitialized() {
+  Pending("IAPManager::IsInitialized");
+  return false;
+}
+
+void IAPManager::UpdateCurrentIAPReason(const std::string& reason, const std::string& detail) {
+  Pending("IAPManager::UpdateCurrentIAPReason");
+}
+
+void IAPManager::PurchaseProductByID(const std::string& productId) {
+  Pending("IAPManager::PurchaseProductByID");
+}
+
+std::string ReasonDetailsHandler::Fetch(const GameBundle& bundle) {
+  Pending("ReasonDetailsHandler::Fetch");
+  return {};
+}
+
+int ReputationHandler::GetReputation() {
+  Pending("ReputationHandler::GetReputation");
+  return 0;
+}
+
+int ReputationHandler::GetReputationCollected() {
+  Pending("ReputationHandler::GetReputationCollected");
+  return 0;
+}
+
+int ReputationHandler::GetReputationNeededForRankUp() {
+  Pending("ReputationHandler::GetReputationNeededForRankUp");
+  return 0;
+}
+
+bool ReputationHandler::PlayerIsAtMaxLevel() {
+  Pending("ReputationHandler::PlayerIsAtMaxLevel");
+  return false;
+}
+
+void ReputationHandler::UpdateReputation(int amount, bool collect) {
+  Pending("ReputationHandler::UpdateReputation");
+}
+
+void ReputationHandler::UpdateReputation(int amount, bool collect, const std::string& reason, const std::string& location, const std::string& reasonDetails, Action onResolve) {
+  Pending("ReputationHandler::UpdateReputation");
+}
+
+void ReputationHandler::ResetReputation(int leftover) {
+  Pending("ReputationHandler::ResetReputation");
+}
+
+bool TopUpManager::ShowTopUp(int price, int currentBalance, std::shared_ptr<PopUpModel> prevPopupModel, bool isStore) {
+  Pending("TopUpManager::ShowTopUp");
+  return false;
+}
+
+void RemoveAdsLogic::Init() {
+  Pending("RemoveAdsLogic::Init");
+}
+
+void RemoveAdsLogic::Dispose() {
+  Pending("RemoveAdsLogic::Dispose");
+}
+
+void StoreSceneModel::SetFocusID(StoreOfferType type) {
+  Pending("StoreSceneModel::SetFocusID");
+}
+
+void StoreSceneModel::SetStoreTabForCurrencyType(CurrencyTypes currency) {
+  Pending("StoreSceneModel::SetStoreTabForCurrencyType");
+}
+
+RowPtr<StaffDataEntry> RecruitmentRewardFlowHandler::DuplicatedStaffInRewards(const RewardInstancesEntry& entry) {
+  Pending("RecruitmentRewardFlowHandler::DuplicatedStaffInRewards");
+  return {};
+}
+
+void RecruitmentRewardFlowHandler::UpdateProfileWithRewards(const RewardInstancesEntry& entry, int& itemGivenIdx) {
+  Pending("RecruitmentRewardFlowHandler::UpdateProfileWithRewards");
+}
+
+void RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(const std::string& itemId, Ref<HospitalMainViewController> hospitalController, int& itemGivenIdx) {
+  Pending("RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward");
+}
+
+void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstancesEntry& rewardEntry, const std::string& reason, const std::string& location, const std::string& reasonDetails, Action onItemResolve, Action onCurrencyResolve) {
+  Pending("RecruitmentRewardFlowHandler::HandleBalanceForRewards");
+}
+
+void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntry& staffData, const std::string& reason, const std::string& location, const std::string& reasonDetails, OnResolve onDuplicationBundleResolved) {
+  Pending("RecruitmentRewardFlowHandler::RewardStaffDuplication");
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/content_data/rows/mission_enums.h"
+
+namespace game {
+
+class HospitalMainViewController;
+
+// A few store offers, shown outside the store.
+struct StoreOfferPopUpModel : PopUpModel {
+  StoreOfferPopUpModel() { popUpSceneIndex = PopUpSceneIndex::StoreOfferPopUp; }
+
+  std::vector<std::shared_ptr<ExtendedEntry>> storeEntries;
+  Ref<HospitalMainViewController> HospitalController;
+};
+
+// The offers of research items.
+struct ResourcesOfferPopUpModel : PopUpModel {
+  ResourcesOfferPopUpModel() { popUpSceneIndex = PopUpSceneIndex::ResourcesOfferPopUp; }
+
+  std::vector<std::shared_ptr<ExtendedEntry>> storeEntries;
+};
+
+// The prizes of a bundle, or one prize given directly.
+struct StoreRewardPopUpModel : PopUpModel {
+  StoreRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::StoreRewardPopUp; }
+
+  int zeltId = 0;
+  std::string iconName;
+  std::string iconBundle;
+  std::shared_ptr<StoreOffer> storeOffer;
+  std::string directRewardId;
+  MissionRewardType directRewardType{};
+  int directRewardAmount = 0;
+  bool hasPerkBonus = false;
+  int perkBonusItemAmount = 0;
+};
+
+// What a real-money package held.
+struct PurchaseRewardPopUpModel : PopUpModel {
+  PurchaseRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::PurchaseRewardPopUp; }
+
+  std::string skuId;
+  std::vector<PackageEntity> packageItems;
+  bool IsDublicateStaff = false;
+};
+
+}  // namespace game

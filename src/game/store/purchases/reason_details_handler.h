@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Describes a bundle's contents for the backend's record of a purchase.
+class ReasonDetailsHandler {
+ public:
+  static std::string Fetch(const GameBundle& bundle);
+};
+
+}  // namespace game

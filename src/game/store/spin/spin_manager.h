@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Decides when the free wheel may be spun and what it pays.
+class SpinManager : public Singleton<SpinManager> {
+ public:
+  bool isReady = false;
+  bool canSpin = false;
+  bool isUnlocked = false;
+};
+
+}  // namespace game

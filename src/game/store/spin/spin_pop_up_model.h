@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// The free wheel.
+struct SpinPopUpModel : PopUpModel {
+  SpinPopUpModel() { popUpSceneIndex = PopUpSceneIndex::SpinPopUp; }
+};
+
+}  // namespace game

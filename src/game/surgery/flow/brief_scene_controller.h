@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// The surgery scene: its brief and the operation parts that follow.
+class BriefSceneController : public SceneController {
+ public:
+  void ManageTopBarHud(bool show);
+  void resumeQteFast();
+};
+
+}  // namespace game

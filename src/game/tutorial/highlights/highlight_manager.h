@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Highlights, one after another, the buttons that a mission needs.
+class HighlightManager : public Singleton<HighlightManager> {
+ public:
+  // Resumes the sequence saved in the profile.
+  void Init();
+  void RequestHighlightSequence(const std::string& missionID, int initialIndex = 0);
+  void RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex = 0);
+  void RequestHighlightSequence(PopUpSceneIndex popUpSceneIndex, int initialIndex = 0);
+  void RequestHighlightInteraction(const std::string& highlightID);
+  void RequestHighlightRefresh();
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/content_data/rows/vod_odo_id.h"
+
+namespace game {
+
+// Opens each screen's tutorial pages on the first visit.
+class TutorialManager : public Singleton<TutorialManager> {
+ public:
+  // True when the tutorial opens.
+  bool RequestTutorialOnScreenLoad(TutorialId screenEnum);
+  void RequestLatestRequestedTutorial();
+
+  bool EnableDisplayTutorial = true;
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// The modal scene that shows one guided-tutorial step.
+class VodOdoSceneController : public SceneController {
+ public:
+  void RequestVododoClose();
+
+  Ref<Object> _vododoSceneCanvas;
+};
+
+}  // namespace game
