@@ -25,16 +25,15 @@ int MissionMainCanvasLogic::getCurrentAmountMissionsOnDailyList(const std::strin
   return 0;
 }
 
-void MissionRewardConfig::Initialize() {
-  Pending("MissionRewardConfig::Initialize");
-}
+void MissionRewardConfig::Initialize() { Pending("MissionRewardConfig::Initialize"); }
 
-std::string MissionRewardConfig::GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier, int alternativeAssetIndex) {
+PicturePtr MissionRewardConfig::GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier,
+                                                       int alternativeAssetIndex) {
   Pending("MissionRewardConfig::GetSpriteForRewardType");
   return {};
 }
 
-std::string MissionRewardConfig::GetPrefabForRewardType(MissionRewardType type) {
+Template MissionRewardConfig::GetPrefabForRewardType(MissionRewardType type) {
   Pending("MissionRewardConfig::GetPrefabForRewardType");
   return {};
 }

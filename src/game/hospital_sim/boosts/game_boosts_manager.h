@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/department_enums.h"
 
 namespace game {
@@ -11,7 +12,8 @@ struct ResearchNodeStatus;
 class GameBoostsManager : public Singleton<GameBoostsManager> {
  public:
   void startBoostsData();
-  bool StartGameBoost(const std::string& boostId, int level, std::shared_ptr<ResearchNodeStatus> linkedResearchNode = nullptr);
+  bool StartGameBoost(const std::string& boostId, int level,
+                      std::shared_ptr<ResearchNodeStatus> linkedResearchNode = nullptr);
   bool IsGameBoostCompleted(const std::string& boostId);
   void EndCompletedGameBoost(const std::string& boostId);
   bool IsBoostActive(const std::string& boostId);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
 

@@ -2,12 +2,14 @@
 
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/rows_fwd.h"
+#include "game/hospital_sim/departments/department_state.h"
 
 namespace game {
 
 class DepartmentContainerLogic;
 class HospitalMainViewController;
 class RoomBehaviourBase;
+struct ProfileDepartmentData;
 
 // A department standing in a slot of the hospital grid.
 class DepartmentObjectLogic : public Component {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/content_data/rows/department_enums.h"
+#include "game/hospital_sim/departments/department_state.h"
 
 namespace game {
 
@@ -16,7 +17,9 @@ class DepartmentGridLogic : public Component {
   Ref<DepartmentContainerLogic> GetFirstDepartmentOfType(DepartmentType type, bool strict);
   Ref<DepartmentObjectLogic> GetFirstDepartmentOfTypeInConstruction(DepartmentType type);
   std::vector<Ref<DepartmentObjectLogic>> GetDepartmentsInConstruction();
-  std::vector<Ref<DepartmentObjectLogic>> GetAllDepartmentsOfTypesInState(const std::vector<std::string>& types, DepartmentState state, const std::string& hospitalId);
+  std::vector<Ref<DepartmentObjectLogic>> GetAllDepartmentsOfTypesInState(const std::vector<std::string>& types,
+                                                                          DepartmentState state,
+                                                                          const std::string& hospitalId);
   void DeselectLastRoom();
 
   void ZoomOut();

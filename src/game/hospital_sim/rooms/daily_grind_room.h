@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/hospital_sim/rooms/room_behaviour_base.h"
+#include "game/profile/records/hospital_records.h"
 
 namespace game {
 

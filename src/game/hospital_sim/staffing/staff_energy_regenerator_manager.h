@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct ProfileStaffData;
+
 // Slowly restores the energy of staff who have nothing to do.
 class StaffEnergyRegeneratorManager : public Component {
  public:

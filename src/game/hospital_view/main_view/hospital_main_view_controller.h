@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/app_core/scenes/scene_controller.h"
 #include "game/content_data/rows/department_enums.h"
 
 namespace game {
@@ -10,6 +11,7 @@ class HospitalInfoLogic;
 class StaffEnergyRegeneratorManager;
 struct HospitalMainViewModel;
 struct MissionStatus;
+struct ProfileProcessingPassiveMissionData;
 
 // The main scene of one hospital, through which the other features reach its rooms.
 class HospitalMainViewController : public SceneController {

@@ -1,19 +1,22 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/app_core/popups/pop_up_model.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/rows_fwd.h"
+#include "game/hospital_sim/departments/department_state.h"
 
 namespace game {
 
 class CashLimiterRoom;
 class DepartmentObjectLogic;
 class HospitalMainViewController;
+struct ProfileDepartmentData;
 
 // A department's information; the opener picks RoomInfo or RoomInfoRegenerator.
 struct DepartmentInfoPopUpModel : PopUpModel {
-  DepartmentInfoPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RoomInfo; }
+  DepartmentInfoPopUpModel() : PopUpModel(PopUpSceneIndex::RoomInfo) {}
 
   std::shared_ptr<ProfileDepartmentData> CurrentDepartmentData;
   RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
@@ -24,7 +27,7 @@ struct DepartmentInfoPopUpModel : PopUpModel {
 
 // A ward's beds and the offer to discharge its patients.
 struct DepartmentBedsPopUpModel : PopUpModel {
-  DepartmentBedsPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RoomBeds; }
+  DepartmentBedsPopUpModel() : PopUpModel(PopUpSceneIndex::RoomBeds) {}
 
   Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
   RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
@@ -34,7 +37,7 @@ struct DepartmentBedsPopUpModel : PopUpModel {
 
 // Why a room is blocked.
 struct DepartmentDiagnosticPopUpModel : PopUpModel {
-  DepartmentDiagnosticPopUpModel() { popUpSceneIndex = PopUpSceneIndex::DiagnosticWindow; }
+  DepartmentDiagnosticPopUpModel() : PopUpModel(PopUpSceneIndex::DiagnosticWindow) {}
 
   std::shared_ptr<ProfileDepartmentData> CurrentDepartmentData;
   RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
@@ -44,7 +47,7 @@ struct DepartmentDiagnosticPopUpModel : PopUpModel {
 
 // The offer to finish a construction or an upgrade now.
 struct RushConfirmationPopUpModel : PopUpModel {
-  RushConfirmationPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RushConfirmationPopUp; }
+  RushConfirmationPopUpModel() : PopUpModel(PopUpSceneIndex::RushConfirmationPopUp) {}
 
   int ValueForRushingPerHour = 0;
   CurrencyTypes ValueForRushingType{};

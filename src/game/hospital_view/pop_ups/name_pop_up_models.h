@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
 
 namespace game {
 
@@ -8,7 +8,7 @@ class HospitalInfoLogic;
 
 // Asks for the player's name.
 struct PlayerNamePopUpModel : PopUpModel {
-  PlayerNamePopUpModel() { popUpSceneIndex = PopUpSceneIndex::PlayerNamePopUp; }
+  PlayerNamePopUpModel() : PopUpModel(PopUpSceneIndex::PlayerNamePopUp) {}
 
   // A localization key.
   std::string DefaultPlayerName;
@@ -16,7 +16,7 @@ struct PlayerNamePopUpModel : PopUpModel {
 
 // Asks for a hospital's name and logo.
 struct HospitalNamePopUpModel : PopUpModel {
-  HospitalNamePopUpModel() { popUpSceneIndex = PopUpSceneIndex::HospitalNamePopUp; }
+  HospitalNamePopUpModel() : PopUpModel(PopUpSceneIndex::HospitalNamePopUp) {}
 
   std::string HospitalId;
   std::string DefaultHospitalName;
@@ -26,7 +26,7 @@ struct HospitalNamePopUpModel : PopUpModel {
 
 // Asks which hospital to rename.
 struct ChooseHospitalSettingPopUpModel : PopUpModel {
-  ChooseHospitalSettingPopUpModel() { popUpSceneIndex = PopUpSceneIndex::ChooseHospitalSettingPopUp; }
+  ChooseHospitalSettingPopUpModel() : PopUpModel(PopUpSceneIndex::ChooseHospitalSettingPopUp) {}
 
   Ref<HospitalInfoLogic> HospitalInfo;
 };

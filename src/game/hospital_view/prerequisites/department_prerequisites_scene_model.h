@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
@@ -8,7 +9,7 @@ class DepartmentPrerequisiteValidationLogic;
 
 // Opens the list of a department's prerequisites.
 struct DepartmentPrerequisitesSceneModel : SceneModel {
-  DepartmentPrerequisitesSceneModel() { sceneIndex = SceneIndexEnum::PrerequisitesScene; }
+  DepartmentPrerequisitesSceneModel() : SceneModel(SceneIndexEnum::PrerequisitesScene) {}
 
   RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
   std::shared_ptr<DepartmentPrerequisiteValidationLogic> PrerequisiteValidator;

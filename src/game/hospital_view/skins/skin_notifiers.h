@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct ProfileDepartmentData;
+
 // Tells the hospitals' skin parts which skin to show.
 class SkinComponentsNotifier {
  public:
@@ -16,7 +18,8 @@ class SkinDepartmentsNotifier {
  public:
   static void TriggerSkinChanged(std::shared_ptr<ProfileDepartmentData> profileDepartmentData);
   static void TriggerSkinPreview(const std::string& departmentSkinIdToPreview);
-  static void ToggleSkinPreview(bool toggle, const std::string& departmentSkinIdToPreview, const std::string& hospitalId);
+  static void ToggleSkinPreview(bool toggle, const std::string& departmentSkinIdToPreview,
+                                const std::string& hospitalId);
   static void TriggerChooseMechanic(DepartmentType departmentType, const std::string& departmentSkinIdToPreview);
   static bool IsInPreviewMode();
   static Event<bool, const std::string&, const std::string&>& OnDepartmentSkinPreviewToggle();

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
 
 class HospitalMainViewController;
+struct ProfileProcessingPassiveMissionData;
 
 // Runs the missions of the event hospital.
 class MissionEventMissionManager : public Singleton<MissionEventMissionManager> {
@@ -16,7 +17,8 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
   bool CheckForEventInfoPopup();
   bool MissionHasBeenCompleted(const std::string& id);
   void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record);
-  void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan& timePassed, TimeSpan& timeTotal);
+  void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan& timePassed,
+                                TimeSpan& timeTotal);
 
   Ref<HospitalMainViewController> HospitalController;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {

@@ -1,8 +1,10 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
+
+struct ProfileProcessingPassiveMissionData;
 
 // Runs the missions of the current staff training event.
 class StaffTrainingEventMissionManager : public Singleton<StaffTrainingEventMissionManager> {

@@ -4,6 +4,8 @@
 
 namespace game {
 
+struct ProfileHospitalData;
+
 // Lookups of hospitals by id.
 class HospitalHelper {
  public:

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
+#include "game/app_core/scenes/scene_model.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ NAMED_ENUM(SkinStoreTabsType, Hospital, Patient, CashGenerator, CashLimiter, Max
 
 // Opens the world map.
 struct WorldMapSceneModel : SceneModel {
-  WorldMapSceneModel() { sceneIndex = SceneIndexEnum::WorldMap; }
+  WorldMapSceneModel() : SceneModel(SceneIndexEnum::WorldMap) {}
 
   Action OnBackTransitionAction;
   Action OnPostInitAction;
@@ -18,19 +19,19 @@ struct WorldMapSceneModel : SceneModel {
 
 // Opens the in-game achievements.
 struct AchievementsInGameSceneModel : SceneModel {
-  AchievementsInGameSceneModel() { sceneIndex = SceneIndexEnum::AchievementsInGameScene; }
+  AchievementsInGameSceneModel() : SceneModel(SceneIndexEnum::AchievementsInGameScene) {}
 };
 
 // Opens the skins screen.
 struct SkinSceneModel : SceneModel {
-  SkinSceneModel() { sceneIndex = SceneIndexEnum::SkinScene; }
+  SkinSceneModel() : SceneModel(SceneIndexEnum::SkinScene) {}
 
   SkinStoreTabsType storeInitTab = SkinStoreTabsType::Hospital;
 };
 
 // Opens the social hub.
 struct SocialHubSceneModel : SceneModel {
-  SocialHubSceneModel() { sceneIndex = SceneIndexEnum::SocialHubScene; }
+  SocialHubSceneModel() : SceneModel(SceneIndexEnum::SocialHubScene) {}
 
   // When set, replaces the hub's own adjustment of the top bar.
   Action OnLoadAction;
@@ -38,7 +39,7 @@ struct SocialHubSceneModel : SceneModel {
 
 // Opens the episode collection.
 struct EpisodeCollectionSceneModel : SceneModel {
-  EpisodeCollectionSceneModel() { sceneIndex = SceneIndexEnum::EpisodeCollectionScene; }
+  EpisodeCollectionSceneModel() : SceneModel(SceneIndexEnum::EpisodeCollectionScene) {}
 
   // The active hospital when null.
   Ref<HospitalMainViewController> HospitalController;
@@ -46,7 +47,7 @@ struct EpisodeCollectionSceneModel : SceneModel {
 
 // Plays an episode or a snippet.
 struct VideoSceneModel : SceneModel {
-  VideoSceneModel() { sceneIndex = SceneIndexEnum::VideoScene; }
+  VideoSceneModel() : SceneModel(SceneIndexEnum::VideoScene) {}
 
   bool IsFullEpisodeVideo = true;
   bool FromWorldMap = false;
@@ -59,7 +60,7 @@ struct VideoSceneModel : SceneModel {
 
 // A newly won piece of an episode.
 struct EpisodeRewardPopUpModel : PopUpModel {
-  EpisodeRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::EpisodeRewardPopUp; }
+  EpisodeRewardPopUpModel() : PopUpModel(PopUpSceneIndex::EpisodeRewardPopUp) {}
 
   std::string EpisodePartId;
   bool EnabledFromDebugMenu = false;
@@ -67,7 +68,7 @@ struct EpisodeRewardPopUpModel : PopUpModel {
 
 // The summary of what happened while the player was away.
 struct PositiveLoginPopUpModel : PopUpModel {
-  PositiveLoginPopUpModel() { popUpSceneIndex = PopUpSceneIndex::PositiveLoginPopUp; }
+  PositiveLoginPopUpModel() : PopUpModel(PopUpSceneIndex::PositiveLoginPopUp) {}
 
   bool isError = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 
@@ -7,7 +8,8 @@ namespace game {
 
 class PlayerRankView;
 
-NAMED_ENUM(PlayerTopBarButtons, PATIENTS, BEDS, REPUTATION, SOFT_CURRENCY, HARD_CURRENCY, RESOURCE_VACCINE, RESOURCE_STETHOSCOPE, RESOURCE_BLOODBAG, NEXT_RANK, HR_CVS, EVENT_TOKENS, MAX);
+NAMED_ENUM(PlayerTopBarButtons, PATIENTS, BEDS, REPUTATION, SOFT_CURRENCY, HARD_CURRENCY, RESOURCE_VACCINE,
+           RESOURCE_STETHOSCOPE, RESOURCE_BLOODBAG, NEXT_RANK, HR_CVS, EVENT_TOKENS, MAX);
 
 // The player's counters: currencies, reputation, patients and beds.
 class PlayerTopBarLogic : public Singleton<PlayerTopBarLogic> {

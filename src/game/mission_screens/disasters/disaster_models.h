@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
+#include "game/app_core/scenes/scene_model.h"
 
 namespace game {
 
@@ -8,14 +9,14 @@ class HospitalMainViewController;
 
 // Opens the disaster panel.
 struct DisasterSceneModel : SceneModel {
-  DisasterSceneModel() { sceneIndex = SceneIndexEnum::DisasterMainPanel; }
+  DisasterSceneModel() : SceneModel(SceneIndexEnum::DisasterMainPanel) {}
 
   Ref<HospitalMainViewController> sceneController;
 };
 
 // Announces a disaster.
 struct DisasterPopUpModel : PopUpModel {
-  DisasterPopUpModel() { popUpSceneIndex = PopUpSceneIndex::DisasterStartPopUp; }
+  DisasterPopUpModel() : PopUpModel(PopUpSceneIndex::DisasterStartPopUp) {}
 
   std::string DisasterID;
   std::string HospitalID;
@@ -25,7 +26,7 @@ struct DisasterPopUpModel : PopUpModel {
 
 // Tells that a disaster's time ran out.
 struct DisasterFailPopUpModel : PopUpModel {
-  DisasterFailPopUpModel() { popUpSceneIndex = PopUpSceneIndex::DisasterFailPopUp; }
+  DisasterFailPopUpModel() : PopUpModel(PopUpSceneIndex::DisasterFailPopUp) {}
 
   std::string DisasterID;
   std::string HospitalID;

@@ -1,14 +1,17 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/scenes/scene_model.h"
 
 namespace game {
 
 class HospitalMainViewController;
+struct ProfileActiveGrindMissionData;
+struct ProfileActiveMissionData;
+struct ProfileProcessingPassiveMissionData;
 
 // Opens the mission screen.
 struct MissionMainSceneModel : SceneModel {
-  MissionMainSceneModel() { sceneIndex = SceneIndexEnum::MissionMainScene; }
+  MissionMainSceneModel() : SceneModel(SceneIndexEnum::MissionMainScene) {}
 
   Ref<HospitalMainViewController> sceneController;
   std::shared_ptr<ProfileActiveMissionData> selectedMission;

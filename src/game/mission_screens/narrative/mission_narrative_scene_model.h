@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/rows_fwd.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/missions/objectives/call_to_action_type.h"
@@ -8,7 +9,7 @@ namespace game {
 
 // Opens the scene that plays story dialogue.
 struct MissionNarrativeSceneModel : SceneModel {
-  MissionNarrativeSceneModel() { sceneIndex = SceneIndexEnum::MissionNarrativeScene; }
+  MissionNarrativeSceneModel() : SceneModel(SceneIndexEnum::MissionNarrativeScene) {}
 
   std::vector<RowPtr<NarrativeDataEntry>> narrativeDataArray;
   CallToActionType callToActionType{};

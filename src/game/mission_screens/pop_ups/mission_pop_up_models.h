@@ -1,16 +1,18 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/app_core/popups/pop_up_model.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 
 class HospitalMainViewController;
+struct ProfileProcessingPassiveMissionData;
 
 // The end of a season.
 struct MissionSeasonEndPopUpModel : PopUpModel {
-  MissionSeasonEndPopUpModel() { popUpSceneIndex = PopUpSceneIndex::SeasonEndsPopUp; }
+  MissionSeasonEndPopUpModel() : PopUpModel(PopUpSceneIndex::SeasonEndsPopUp) {}
 
   RowPtr<MissionSeasonsEntry> FinishedSeason;
   // Null when no season follows.
@@ -20,7 +22,7 @@ struct MissionSeasonEndPopUpModel : PopUpModel {
 
 // The reward of a step of the weekly challenge.
 struct WeeklyChallengeRewardPopUpModel : PopUpModel {
-  WeeklyChallengeRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::WeeklyChallengeRewardPopUpScene; }
+  WeeklyChallengeRewardPopUpModel() : PopUpModel(PopUpSceneIndex::WeeklyChallengeRewardPopUpScene) {}
 
   int CashValue = 0;
   int GoldenHeartsValue = 0;
@@ -28,7 +30,7 @@ struct WeeklyChallengeRewardPopUpModel : PopUpModel {
 
 // The offer to finish a passive mission now.
 struct RushPassiveMissionPopUpModel : PopUpModel {
-  RushPassiveMissionPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RushPassiveMissionPopUp; }
+  RushPassiveMissionPopUpModel() : PopUpModel(PopUpSceneIndex::RushPassiveMissionPopUp) {}
 
   int ValueForRushingPerHour = 0;
   CurrencyTypes ValueForRushingType{};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/picture.h"
 #include "game/content_data/rows/mission_enums.h"
 
 namespace game {
@@ -8,10 +9,10 @@ namespace game {
 class MissionRewardConfig {
  public:
   static void Initialize();
-  // A picture's asset name; -1 gives the main picture rather than an alternative.
-  static std::string GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier = {}, int alternativeAssetIndex = -1);
-  // A template's name.
-  static std::string GetPrefabForRewardType(MissionRewardType type);
+  // An index of -1 gives the main picture rather than an alternative.
+  static PicturePtr GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier = {},
+                                           int alternativeAssetIndex = -1);
+  static Template GetPrefabForRewardType(MissionRewardType type);
 };
 
 }  // namespace game

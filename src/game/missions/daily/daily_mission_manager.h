@@ -1,8 +1,10 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
+
+struct ProfileActiveDailyMissionData;
 
 // Runs the daily missions and the weekly challenge.
 class DailyMissionManager : public Singleton<DailyMissionManager> {

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
 
 class HospitalMainViewController;
+struct DisasterMissionStatus;
+struct DisasterStatus;
 
 // Starts, times and ends each hospital's disasters.
 class DisasterManager : public Singleton<DisasterManager> {

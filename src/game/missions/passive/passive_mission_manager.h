@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/base/date_time.h"
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 
 class HospitalMainViewController;
 struct PassiveMissionStatus;
+struct ProfileProcessingPassiveMissionData;
 
 // Runs the missions that keep staff busy in a free department for a time.
 class PassiveMissionManager : public Singleton<PassiveMissionManager> {
@@ -20,7 +22,8 @@ class PassiveMissionManager : public Singleton<PassiveMissionManager> {
   bool isMissionActive(const std::string& id);
   std::vector<std::shared_ptr<ProfileProcessingPassiveMissionData>> GetInListMissions(const std::string& hospitalId);
   int missionsReadyToClaim(const std::string& hospitalId);
-  void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission, TimeSpan& timePassed, TimeSpan& timeTotal);
+  void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission,
+                                TimeSpan& timePassed, TimeSpan& timeTotal);
   bool isStaffAssignedToPassiveMission(int staffId);
   RowPtr<PassiveMissionEntry> getPassiveMissionDataOfStaff(int staffId);
 

@@ -1,8 +1,10 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
+
+struct ProfileActiveProgressiveMissionData;
 
 // Runs the timed progressive missions.
 class ProgressiveMissionManager : public Singleton<ProgressiveMissionManager> {

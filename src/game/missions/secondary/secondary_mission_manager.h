@@ -1,8 +1,10 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
+
+struct ProfileActiveSecondaryMissionData;
 
 // Runs the side tasks.
 class SecondaryMissionManager : public Singleton<SecondaryMissionManager> {

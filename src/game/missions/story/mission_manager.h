@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/mission_enums.h"
 #include "game/content_data/rows/rows_fwd.h"
+#include "game/maker_sdk/data/packages.h"
 #include "game/missions/objectives/call_to_action_type.h"
 #include "game/missions/statistics/statistic_manager.h"
 
@@ -9,6 +11,7 @@ namespace game {
 
 class HospitalMainViewController;
 struct MissionStatus;
+struct ProfileActiveMissionData;
 
 // Owns the story missions, and offers the objective, reward and staff services that every mission kind uses.
 class MissionManager : public Singleton<MissionManager> {
@@ -34,7 +37,8 @@ class MissionManager : public Singleton<MissionManager> {
   bool MissionHasBeenKilled(const std::string& id);
   float getProgress(const ProfileActiveMissionData& record);
   std::string getProgressText(const ProfileActiveMissionData& record);
-  std::shared_ptr<MissionStatus> getBestNarrativeMission(std::shared_ptr<ProfileActiveMissionData>& record, bool& isEnd);
+  std::shared_ptr<MissionStatus> getBestNarrativeMission(std::shared_ptr<ProfileActiveMissionData>& record,
+                                                         bool& isEnd);
   void countNarrativeShow(std::shared_ptr<ProfileActiveMissionData> record);
   bool CheckInListMissionsForCameraFocus();
   static bool isOperationMission(ObjectiveFamily family);
@@ -42,17 +46,28 @@ class MissionManager : public Singleton<MissionManager> {
   static bool isSocialMission(StatisticValues statistic);
 
   // Objectives.
-  static int getDataValue(ObjectiveFamily family, const std::string& id, const std::string& hospitalId, const std::vector<std::string>& additionalParams = {});
-  bool checkCompletition(const std::string& missionId, const std::string& hospitalId, ObjectiveFamily family, const std::string& objectiveId, ObjectiveAmountType amountType, ObjectiveAmountDirection direction, int amount, int& initialAmount, int& objectiveProgress, bool& forceSave);
-  bool checkCondition(const std::string& missionId, const std::string& hospitalId, RowPtr<ConditionDataEntry> condition);
-  static CallToActionType getCallToActionType(ObjectiveFamily family, const std::string& objectiveId, ObjectiveAmountDirection direction);
-  void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId, RowPtr<MissionDataEntry> missionData, bool disasterMission);
+  static int getDataValue(ObjectiveFamily family, const std::string& id, const std::string& hospitalId,
+                          const std::vector<std::string>& additionalParams = {});
+  bool checkCompletition(const std::string& missionId, const std::string& hospitalId, ObjectiveFamily family,
+                         const std::string& objectiveId, ObjectiveAmountType amountType,
+                         ObjectiveAmountDirection direction, int amount, int& initialAmount, int& objectiveProgress,
+                         bool& forceSave);
+  bool checkCondition(const std::string& missionId, const std::string& hospitalId,
+                      RowPtr<ConditionDataEntry> condition);
+  static CallToActionType getCallToActionType(ObjectiveFamily family, const std::string& objectiveId,
+                                              ObjectiveAmountDirection direction);
+  void TriggerCallToActionMethod(CallToActionType type, bool fromNarrative, const std::string& objectiveId,
+                                 RowPtr<MissionDataEntry> missionData, bool disasterMission);
   bool donationCallToAction(const std::string& objectiveId, int amount, const std::string& location);
 
   // Rewards. An empty reason stands for the backend's standard one.
-  void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId, const std::string& rewardLocationId, Action afterRewardAction = {}, const std::string& rewardDetailsId = {}, const std::string& rewardReason = {}, bool rewardStaffDuplication = true, bool isIapReward = false);
+  void giveReward(int amount, MissionRewardType rewardType, const std::string& rewardId,
+                  const std::string& rewardLocationId, Action afterRewardAction = {},
+                  const std::string& rewardDetailsId = {}, const std::string& rewardReason = {},
+                  bool rewardStaffDuplication = true, bool isIapReward = false);
   void giveLevelUpRewards(int playerLevel);
-  void GiveResearchTreeLevelUpReward(MissionRewardType type, int amount, const std::string& topicId, const std::string& nodeId);
+  void GiveResearchTreeLevelUpReward(MissionRewardType type, int amount, const std::string& topicId,
+                                     const std::string& nodeId);
   void GiveIAPPackageRewards(const std::vector<PackageEntity>& entities);
   static int ParseRewardAmount(MissionRewardType type, const std::string& text);
   static std::string ParseRewardId(MissionRewardType type, const std::string& text);
@@ -60,7 +75,9 @@ class MissionManager : public Singleton<MissionManager> {
   static Event<MissionRewardType>& OnGrantedReward();
 
   // Staff.
-  static bool hasStaffAndEnergy(const std::vector<int>& staffIds, const std::vector<std::string>& staff, const std::vector<int>& energyRequired, const std::vector<std::string>& staffStat, const std::vector<int>& staffStatLevel);
+  static bool hasStaffAndEnergy(const std::vector<int>& staffIds, const std::vector<std::string>& staff,
+                                const std::vector<int>& energyRequired, const std::vector<std::string>& staffStat,
+                                const std::vector<int>& staffStatLevel);
   static bool needsStaffEnergy(const std::vector<std::string>& staff, const std::vector<int>& energyRequired);
   static bool isStaffAssigned(int staffId);
   bool useEnergyForMission(std::shared_ptr<ProfileActiveMissionData> record);

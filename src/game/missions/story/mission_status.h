@@ -2,6 +2,7 @@
 
 #include "engine/base/date_time.h"
 #include "game/content_data/rows/rows_fwd.h"
+#include "game/profile/records/mission_records.h"
 
 namespace game {
 

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 
 class HospitalMainViewController;
+struct ProfileResearchNodeData;
 struct ResearchNodeStatus;
 
 // Starts, completes and pays the research nodes.

@@ -2,6 +2,7 @@
 
 #include "game/content_data/rows/rows_fwd.h"
 #include "game/content_data/rows/staff_enums.h"
+#include "game/profile/records/research_records.h"
 
 namespace game {
 
@@ -17,7 +18,9 @@ struct ResearchStaffRequirement {
 struct ResearchNodeStatus {
   bool IsResearchCompleted() const { return researchNodeState == ResearchNodeStates::Completed; }
   bool IsResearchRunning() const { return researchNodeState == ResearchNodeStates::Processing; }
-  bool IsResearchRunningOrWaiting() const { return IsResearchRunning() || researchNodeState == ResearchNodeStates::CompletedWaitPrize; }
+  bool IsResearchRunningOrWaiting() const {
+    return IsResearchRunning() || researchNodeState == ResearchNodeStates::CompletedWaitPrize;
+  }
   // The tree level of the node's topic.
   int Level() const;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/scenes/scene_model.h"
 
 namespace game {
 
@@ -8,7 +8,7 @@ class HospitalMainViewController;
 
 // Opens the details of a research node.
 struct ResearchDetailSceneModel : SceneModel {
-  ResearchDetailSceneModel() { sceneIndex = SceneIndexEnum::MedicalResearchTreeDetailScene; }
+  ResearchDetailSceneModel() : SceneModel(SceneIndexEnum::MedicalResearchTreeDetailScene) {}
 
   Ref<HospitalMainViewController> sceneController;
   std::string nodeId;
@@ -17,7 +17,7 @@ struct ResearchDetailSceneModel : SceneModel {
 
 // Opens the list of research topics.
 struct ResearchTopicsWindowSceneModel : SceneModel {
-  ResearchTopicsWindowSceneModel() { sceneIndex = SceneIndexEnum::MedicalResearchTopicsScene; }
+  ResearchTopicsWindowSceneModel() : SceneModel(SceneIndexEnum::MedicalResearchScene) {}
 
   Ref<HospitalMainViewController> hospitalMainView;
 };

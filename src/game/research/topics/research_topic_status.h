@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/content_data/rows/rows_fwd.h"
+#include "game/profile/records/research_records.h"
 
 namespace game {
 

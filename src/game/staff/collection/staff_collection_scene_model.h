@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/scenes/scene_model.h"
 
 namespace game {
 
@@ -8,14 +8,14 @@ class HospitalMainViewController;
 
 // Opens the staff collection.
 struct StaffCollectionSceneModel : SceneModel {
-  StaffCollectionSceneModel() { sceneIndex = SceneIndexEnum::StaffCollectionScene; }
+  StaffCollectionSceneModel() : SceneModel(SceneIndexEnum::StaffCollectionScene) {}
 
   Ref<HospitalMainViewController> hospitalController;
 };
 
 // Opens the hiring screen.
 struct HRStaffCollectionSceneModel : SceneModel {
-  HRStaffCollectionSceneModel() { sceneIndex = SceneIndexEnum::HRScene; }
+  HRStaffCollectionSceneModel() : SceneModel(SceneIndexEnum::HRScene) {}
 };
 
 }  // namespace game

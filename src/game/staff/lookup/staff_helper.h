@@ -5,6 +5,10 @@
 
 namespace game {
 
+class GameBundle;
+enum class GachaRank;
+struct ProfileStaffData;
+
 // Lookups of staff rows and owned staff.
 class StaffHelper {
  public:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/picture.h"
 #include "game/content_data/rows/rows_fwd.h"
 #include "game/content_data/rows/staff_enums.h"
 
@@ -7,6 +8,7 @@ namespace game {
 
 class DepartmentEditStaffLogic;
 class HospitalMainViewController;
+struct ProfileStaffData;
 
 NAMED_ENUM(OccupiedSlotClickType, Default, ContextualMenu, SelectOnTray, ResearchDetail);
 
@@ -23,13 +25,13 @@ struct StaffSlotSetup {
   bool filterStaffOnTask = false;
   bool filterStaffByHospital = true;
   // Receives the slot number and the chosen member, or null when the slot was emptied.
-  std::function<void(int, std::shared_ptr<ProfileStaffData>)> onSelected;
+  Event<int, std::shared_ptr<ProfileStaffData>> onSelected;
   OccupiedSlotClickType clickType = OccupiedSlotClickType::ContextualMenu;
   bool useEditModeEnergyHUD = false;
   bool descendingStaffSortOnTray = true;
   bool forTray = false;
   std::string hospitalIdForFilter;
-  std::string overridenIcon;
+  PicturePtr overridenIcon;
   bool showEmptySlotForRecruitment = true;
 };
 
@@ -44,7 +46,8 @@ class StaffSlotController : public Component {
   void updateSlot();
   void onClickSlot();
   void deactiveCollision();
-  void CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired, int statLevelRequired, StaffCategory targetCategory, bool missionInProgress, bool missionFinished);
+  void CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired, int statLevelRequired,
+                                StaffCategory targetCategory, bool missionInProgress, bool missionFinished);
 
   SlotState State = SlotState::Available;
   std::shared_ptr<ProfileStaffData> currentStaffData;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/date_time.h"
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
 
 namespace game {
 
@@ -9,7 +9,7 @@ class HospitalMainViewController;
 
 // An advert with a reward; the opener owns the cool-down and the reward.
 struct RewardVideoPopUpModel : PopUpModel {
-  RewardVideoPopUpModel() { popUpSceneIndex = PopUpSceneIndex::RewardVideoPopUp; }
+  RewardVideoPopUpModel() : PopUpModel(PopUpSceneIndex::RewardVideoPopUp) {}
 
   Ref<HospitalMainViewController> SceneController;
   Action OnAdStartCb;
@@ -20,7 +20,7 @@ struct RewardVideoPopUpModel : PopUpModel {
 
 // The list of rewarded adverts on offer.
 struct RewardAdsPopupModel : PopUpModel {
-  RewardAdsPopupModel() { popUpSceneIndex = PopUpSceneIndex::RewardAdsPopUp; }
+  RewardAdsPopupModel() : PopUpModel(PopUpSceneIndex::RewardAdsPopUp) {}
 };
 
 }  // namespace game

@@ -1,15 +1,19 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
+#include "game/content_data/rows/item_enums.h"
 
 namespace game {
+
+struct ConsumableDescriptor;
 
 // Grants and uses the consumables, and times those with a lasting effect.
 class ConsumableManager : public Singleton<ConsumableManager> {
  public:
   void Init();
   // An effect amount or duration that is not given comes from the backend item.
-  void OnConsumableReceived(ConsumableType type, int amount, std::optional<float> effectAmount = {}, std::optional<int> duration = {}, bool triggerBoughtEvent = true);
+  void OnConsumableReceived(ConsumableType type, int amount, std::optional<float> effectAmount = {},
+                            std::optional<int> duration = {}, bool triggerBoughtEvent = true);
   // Uses one unit of a one-shot consumable and answers how many are left.
   int SetConsumableUse(ConsumableType type, const std::string& location, Action onResolve = {});
   int GetHypothermyItemAmount();

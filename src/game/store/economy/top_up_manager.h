@@ -1,8 +1,10 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
+
+class PopUpModel;
 
 // Offers missing cash for hard currency.
 class TopUpManager : public Singleton<TopUpManager> {

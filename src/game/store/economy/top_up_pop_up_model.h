@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
 
 namespace game {
 
 // The offer of missing cash for hard currency.
 struct TopUpPopUpModel : PopUpModel {
-  TopUpPopUpModel() { popUpSceneIndex = PopUpSceneIndex::TopUpPopUp; }
+  TopUpPopUpModel() : PopUpModel(PopUpSceneIndex::TopUpPopUp) {}
 
   // The named event raised after a top-up.
   static constexpr const char* TOP_UP_ACCEPTED = "TOP_UP_ACCEPTED";

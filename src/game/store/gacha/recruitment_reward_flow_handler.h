@@ -5,17 +5,23 @@
 namespace game {
 
 class HospitalMainViewController;
+struct PlayerDataUpdatedData;
 
 // Grants a list of prizes to the profile and the backend.
 class RecruitmentRewardFlowHandler {
  public:
-  using OnResolve = std::function<void(const PlayerDataUpdatedData&)>;
+  using OnResolve = Event<const PlayerDataUpdatedData&>;
 
   static RowPtr<StaffDataEntry> DuplicatedStaffInRewards(const RewardInstancesEntry& entry);
   static void UpdateProfileWithRewards(const RewardInstancesEntry& entry, int& itemGivenIdx);
-  static void UpdateProfileWithStaffReward(const std::string& itemId, Ref<HospitalMainViewController> hospitalController, int& itemGivenIdx);
-  static void HandleBalanceForRewards(const RewardInstancesEntry& rewardEntry, const std::string& reason, const std::string& location, const std::string& reasonDetails, Action onItemResolve, Action onCurrencyResolve);
-  static void RewardStaffDuplication(const StaffDataEntry& staffData, const std::string& reason, const std::string& location, const std::string& reasonDetails, OnResolve onDuplicationBundleResolved);
+  static void UpdateProfileWithStaffReward(const std::string& itemId,
+                                           Ref<HospitalMainViewController> hospitalController, int& itemGivenIdx);
+  static void HandleBalanceForRewards(const RewardInstancesEntry& rewardEntry, const std::string& reason,
+                                      const std::string& location, const std::string& reasonDetails,
+                                      Action onItemResolve, Action onCurrencyResolve);
+  static void RewardStaffDuplication(const StaffDataEntry& staffData, const std::string& reason,
+                                     const std::string& location, const std::string& reasonDetails,
+                                     OnResolve onDuplicationBundleResolved);
 };
 
 }  // namespace game

@@ -1,22 +1,25 @@
 #pragma once
 
+#include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 
 class HospitalMainViewController;
 class StoreController;
+class StoreOffer;
+enum class GachaRank;
 struct StoreSceneModel;
 
 // Opens the reveal of a recruitment's prizes.
 struct StoreRecruitmentSceneModel : SceneModel {
-  StoreRecruitmentSceneModel() { sceneIndex = SceneIndexEnum::GachaScene; }
+  StoreRecruitmentSceneModel() : SceneModel(SceneIndexEnum::GachaScene) {}
 
   Ref<StoreController> storeController;
   std::shared_ptr<StoreSceneModel> storeSceneModel;
   Ref<HospitalMainViewController> hospitalController;
   RowPtr<RewardInstancesEntry> RewardInstanceEntry;
-  GachaRank gachaBoxRank = GachaRank::NORMAL;
+  GachaRank gachaBoxRank{2};  // NORMAL
   // The prizes make up for a staff member whom the player already had.
   bool isDuplicatedReward = false;
   // The id of the staff member just added, or -1.

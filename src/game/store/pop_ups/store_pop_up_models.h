@@ -1,14 +1,18 @@
 #pragma once
 
+#include "game/app_core/popups/pop_up_model.h"
 #include "game/content_data/rows/mission_enums.h"
+#include "game/maker_sdk/data/packages.h"
 
 namespace game {
 
 class HospitalMainViewController;
+class StoreOffer;
+struct ExtendedEntry;
 
 // A few store offers, shown outside the store.
 struct StoreOfferPopUpModel : PopUpModel {
-  StoreOfferPopUpModel() { popUpSceneIndex = PopUpSceneIndex::StoreOfferPopUp; }
+  StoreOfferPopUpModel() : PopUpModel(PopUpSceneIndex::StoreOfferPopUp) {}
 
   std::vector<std::shared_ptr<ExtendedEntry>> storeEntries;
   Ref<HospitalMainViewController> HospitalController;
@@ -16,14 +20,14 @@ struct StoreOfferPopUpModel : PopUpModel {
 
 // The offers of research items.
 struct ResourcesOfferPopUpModel : PopUpModel {
-  ResourcesOfferPopUpModel() { popUpSceneIndex = PopUpSceneIndex::ResourcesOfferPopUp; }
+  ResourcesOfferPopUpModel() : PopUpModel(PopUpSceneIndex::ResourcesOfferPopUp) {}
 
   std::vector<std::shared_ptr<ExtendedEntry>> storeEntries;
 };
 
 // The prizes of a bundle, or one prize given directly.
 struct StoreRewardPopUpModel : PopUpModel {
-  StoreRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::StoreRewardPopUp; }
+  StoreRewardPopUpModel() : PopUpModel(PopUpSceneIndex::StoreRewardPopUpScene) {}
 
   int zeltId = 0;
   std::string iconName;
@@ -38,7 +42,7 @@ struct StoreRewardPopUpModel : PopUpModel {
 
 // What a real-money package held.
 struct PurchaseRewardPopUpModel : PopUpModel {
-  PurchaseRewardPopUpModel() { popUpSceneIndex = PopUpSceneIndex::PurchaseRewardPopUp; }
+  PurchaseRewardPopUpModel() : PopUpModel(PopUpSceneIndex::PurchaseRewardPopUp) {}
 
   std::string skuId;
   std::vector<PackageEntity> packageItems;

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/singleton.h"
+#include "game/maker_sdk/data/packages.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ class IAPManager : public Singleton<IAPManager> {
 
   Event<> OnIsInitializedStateChange;
   // The one callback of a completed purchase: the product id and what the package held.
-  std::function<void(const std::string&, const std::vector<PackageEntity>&)> OnProcessPurchaseSuccess;
+  Event<const std::string&, const std::vector<PackageEntity>&> OnProcessPurchaseSuccess;
 };
 
 }  // namespace game

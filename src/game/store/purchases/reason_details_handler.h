@@ -4,6 +4,8 @@
 
 namespace game {
 
+class GameBundle;
+
 // Describes a bundle's contents for the backend's record of a purchase.
 class ReasonDetailsHandler {
  public:

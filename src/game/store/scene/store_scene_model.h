@@ -1,15 +1,19 @@
 #pragma once
 
+#include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/item_enums.h"
 
 namespace game {
 
 class BriefSceneController;
 class HospitalMainViewController;
+enum class AvailableStores;
+enum class StoreOfferType;
+struct ExtendedEntry;
 
 // Opens the store.
 struct StoreSceneModel : SceneModel {
-  StoreSceneModel() { sceneIndex = SceneIndexEnum::StoreScene; }
+  StoreSceneModel() : SceneModel(SceneIndexEnum::StoreScene) {}
 
   void SetFocusID(std::string id) { focusID = std::move(id); }
   void SetFocusID(StoreOfferType type);

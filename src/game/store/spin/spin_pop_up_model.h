@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
 
 namespace game {
 
 // The free wheel.
 struct SpinPopUpModel : PopUpModel {
-  SpinPopUpModel() { popUpSceneIndex = PopUpSceneIndex::SpinPopUp; }
+  SpinPopUpModel() : PopUpModel(PopUpSceneIndex::SpinPopUp) {}
 };
 
 }  // namespace game

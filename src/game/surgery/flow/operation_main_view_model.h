@@ -1,16 +1,18 @@
 #pragma once
 
+#include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/surgery_enums.h"
+#include "game/services/analytics/analytics_manager.h"
 
 namespace game {
 
 // Opens the surgery scene.
 struct OperationMainViewModel : SceneModel {
-  OperationMainViewModel() { sceneIndex = SceneIndexEnum::OperationScene; }
+  OperationMainViewModel() : SceneModel(SceneIndexEnum::OperationScene) {}
 
   // The id under which the surgery is saved and reported: its mission's id.
   std::string operationEntryId;
-  MissionTypeIdentifier missionTypeIdentifier = MissionTypeIdentifier::Main;
+  AnalyticsManager::MissionTypeIdentifier missionTypeIdentifier = AnalyticsManager::MissionTypeIdentifier::Main;
   // Below 1, the difficulty of the first operation is used.
   int difficulty = 0;
   int reputation = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/scenes/scene_model.h"
 
 namespace game {
 
@@ -8,7 +8,7 @@ struct TimeManagementConfig;
 
 // Opens a level of the nursery mini-game.
 struct TimeManagementDataModel : SceneModel {
-  TimeManagementDataModel() { sceneIndex = SceneIndexEnum::TimeManagementMinigameScene; }
+  TimeManagementDataModel() : SceneModel(SceneIndexEnum::TimeManagementMinigameScene) {}
 
   std::shared_ptr<TimeManagementConfig> config;
   // The key of the saved record and of the analytics.

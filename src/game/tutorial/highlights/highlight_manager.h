@@ -1,6 +1,8 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/app_core/popups/pop_up_model.h"
+#include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/singleton.h"
 
 namespace game {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/rows_fwd.h"
 #include "game/content_data/rows/tutorial_rows.h"
 
@@ -7,7 +8,8 @@ namespace game {
 
 class HospitalMainViewController;
 
-NAMED_ENUM(GodVoiceMenus, MinTopBar, Narrative, Operations, Missions, Info, Store, MaxTopBar, MinPlayerTopBar, Pacients, Beds, Reputation, Cash, HardCurrency, MaxPlayerTopBar);
+NAMED_ENUM(GodVoiceMenus, MinTopBar, Narrative, Operations, Missions, Info, Store, MaxTopBar, MinPlayerTopBar, Pacients,
+           Beds, Reputation, Cash, HardCurrency, MaxPlayerTopBar);
 
 // The hint bubbles over rooms and top-bar buttons.
 class GodVoiceControlerLogic : public Singleton<GodVoiceControlerLogic> {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/content_data/rows/vod_odo_id.h"
 
 namespace game {

@@ -1,0 +1,16 @@
+#include "game/store/components.h"
+
+#include "game/store/adverts/remove_ads_logic.h"
+#include "game/store/consumables/consumable_manager.h"
+#include "game/store/economy/top_up_manager.h"
+#include "game/store/purchases/iap_manager.h"
+#include "game/store/scene/store_controller.h"
+#include "game/store/spin/spin_manager.h"
+
+namespace game {
+
+void RegisterStoreComponents(ComponentRegistry& registry) {
+  registry.AddAll<ConsumableManager, IAPManager, TopUpManager, SpinManager, RemoveAdsLogic, StoreController>();
+}
+
+}  // namespace game

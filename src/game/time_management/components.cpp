@@ -1,0 +1,7 @@
+#include "game/time_management/components.h"
+
+namespace game {
+
+void RegisterTimeManagementComponents(engine::ComponentRegistry& registry) {}
+
+}  // namespace game
