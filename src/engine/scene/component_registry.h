@@ -32,6 +32,7 @@ class ComponentRegistry {
     };
     std::string name;
     Component* (*make)() = nullptr;
+    Caster caster = nullptr;
     bool isElement = false;
     std::vector<Need> needs;
     std::vector<Need> offers;
@@ -40,7 +41,7 @@ class ComponentRegistry {
   // Registers T under its class name, or under another where two classes share one.
   template <class T>
   Type& Add(std::string_view name = "") {
-    return AddType(name, typeid(T), []() -> Component* { return new T(); });
+    return AddType(name, typeid(T), []() -> Component* { return new T(); }, &CastTo<T>);
   }
   template <class... T>
   void AddAll() {
@@ -49,9 +50,10 @@ class ComponentRegistry {
 
   const Type* Find(std::string_view name) const { return byName_.Find(name); }
   const Type* Find(const std::type_info& type) const { return byType_.Get(type); }
+  const OrderedMap<std::string, Type>& All() const { return byName_; }
 
  private:
-  Type& AddType(std::string_view name, const std::type_info& type, Component* (*make)());
+  Type& AddType(std::string_view name, const std::type_info& type, Component* (*make)(), Caster caster);
 
   OrderedMap<std::string, Type> byName_;
   OrderedMap<std::type_index, const Type*> byType_;

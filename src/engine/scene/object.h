@@ -99,7 +99,7 @@ class Object final : public Node {
   // Makes a component; on an active object its creation and enable steps run at once.
   template <class T>
   Ref<T> AddComponent() {
-    return Ref<T>::From(Attach(new T(), true));
+    return Ref<T>::From(Attach(new T()));
   }
   template <class T>
   Ref<T> GetOrAddComponent() {
@@ -179,8 +179,7 @@ class Object final : public Node {
 
   Object() = default;
   Object& OwnObject() const override { return const_cast<Object&>(*this); }
-  Component* Attach(Component* owned, bool wake);
-  std::vector<Object*>& Siblings() const;
+  Component* Attach(Component* owned);
 
   Object* parent_ = nullptr;
   Scene* scene_ = nullptr;  // Of an object at the top only.
@@ -226,8 +225,7 @@ class Component : public Node {
   virtual void OnEnable() {}
   // Once, before the first update.
   virtual void OnStart() {}
-  virtual void OnUpdate();
-  virtual void OnLateUpdate();
+  // OnUpdate and OnLateUpdate, declared below, are overridden like the rest.
   virtual void OnDisable() {}
   // At the end of the frame of destruction, also if the object was never active. Whatever is destroyed in the same
   // frame can still be reached.
@@ -247,6 +245,10 @@ class Component : public Node {
   friend class ObjectTree;
   friend class Routine::Promise;
 
+  // Reaching one of these takes the component off that step's list, so an override must not call them.
+  virtual void OnUpdate() { updates_ = false; }
+  virtual void OnLateUpdate() { lateUpdates_ = false; }
+
   Object& OwnObject() const override { return *object; }
 
   std::weak_ptr<Component> self_;
@@ -256,7 +258,7 @@ class Component : public Node {
   bool created_ = false;
   bool started_ = false;
   bool running_ = false;
-  bool dying_ = false;
+  bool destroyed_ = false;
   bool updates_ = true;
   bool lateUpdates_ = true;
 };

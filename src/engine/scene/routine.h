@@ -21,6 +21,7 @@ class RoutineHandle {
 
  private:
   friend struct RoutineRun;
+  friend class Component;
   std::shared_ptr<RoutineRun> run_;
 };
 
@@ -85,6 +86,7 @@ class [[nodiscard]] Routine {
     }
 
    private:
+    friend class Routine;
     friend struct RoutineRun;
     void KeepComponent(const Component& component);
 

@@ -1,0 +1,96 @@
+#include "engine/base/content.h"
+
+#include "engine/base/build_info.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+Content::Content() : Content(std::string(SourceFolder()) + "/content") {}
+
+Content::Content(std::string root) : root_(std::move(root)) {}
+
+std::string Content::PathOf(std::string_view path) const {
+  const fs::path relative = fs::path(path).lexically_normal();
+  if (relative.is_absolute() || (!relative.empty() && *relative.begin() == "..")) return "";
+  return root_ + "/" + relative.string();
+}
+
+bool Content::Exists(std::string_view path) const {
+  std::error_code ignored;
+  return fs::exists(PathOf(path), ignored);
+}
+
+std::optional<std::string> Content::Read(std::string_view path) const {
+  const std::string full = PathOf(path);
+  std::error_code error;
+  const uintmax_t size = fs::file_size(full, error);
+  if (error) return std::nullopt;
+  std::string bytes(size, '\0');
+  if (!std::ifstream(full, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(size)))
+    return std::nullopt;
+  return bytes;
+}
+
+std::vector<std::string> Content::List(std::string_view folder, std::string_view ending) const {
+  std::vector<std::string> files;
+  std::error_code ignored;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(PathOf(folder), ignored)) {
+    const std::string& path = entry.path().native();
+    if (path.ends_with(ending) && entry.is_regular_file(ignored)) files.push_back(path.substr(root_.size() + 1));
+  }
+  std::ranges::sort(files);
+  return files;
+}
+
+Json Content::ReadJson(std::string_view path) const {
+  const std::optional<std::string> text = Read(path);
+  if (!text) throw FormatError(fmt::format("{}: cannot be read", path));
+  try {
+    return Json::Parse(*text);
+  } catch (const FormatError& error) {
+    throw FormatError(fmt::format("{}: {}", path, error.what()));
+  }
+}
+
+Json Content::MergeJson(std::string_view folder) const {
+  Json merged;
+  for (const std::string& path : List(folder, ".json")) merged.Merge(ReadJson(path));
+  return merged;
+}
+
+void ContentCheck::AddKind(std::string_view kind, std::function<bool(std::string_view)> exists) {
+  kinds_.Set(kind, std::move(exists));
+}
+
+void ContentCheck::AddCheck(std::function<void(ContentCheck&)> check) { checks_.push_back(std::move(check)); }
+
+void ContentCheck::Report(std::string_view where, std::string_view problem) {
+  std::string line = where.empty() ? std::string(problem) : fmt::format("{}: {}", where, problem);
+  if (std::ranges::find(problems_, line) == problems_.end()) problems_.push_back(std::move(line));
+}
+
+void ContentCheck::Require(std::string_view where, std::string_view kind, std::string_view name) {
+  if (name.empty()) return;
+  const auto* exists = kinds_.Find(kind);
+  if (!exists || !(*exists)(name)) Report(where, fmt::format("no {} \"{}\"", kind, name));
+}
+
+std::vector<std::string> ContentCheck::Run() {
+  for (const auto& check : checks_) {
+    try {
+      check(*this);
+    } catch (const std::exception& exception) {
+      Report("", exception.what());
+    }
+  }
+  return std::exchange(problems_, {});
+}
+
+void CheckingContext::UnknownMember(std::string_view name) {
+  check_.Report(where_, fmt::format("unknown member \"{}\"", name));
+}
+
+void CheckingContext::Uses(std::string_view kind, std::string_view name) { check_.Require(where_, kind, name); }
+
+}  // namespace engine

@@ -1,0 +1,221 @@
+#include "engine/base/json.h"
+
+#include "engine/base/format.h"
+#include "engine/base/text.h"
+
+namespace engine {
+namespace {
+
+void AppendQuoted(std::string& out, std::string_view text) {
+  out += '"';
+  for (const char character : text) {
+    switch (character) {
+      case '"': out += "\\\""; break;
+      case '\\': out += "\\\\"; break;
+      case '\n': out += "\\n"; break;
+      case '\r': out += "\\r"; break;
+      case '\t': out += "\\t"; break;
+      case '\b': out += "\\b"; break;
+      case '\f': out += "\\f"; break;
+      default:
+        if (static_cast<unsigned char>(character) < 0x20) {
+          out += fmt::format("\\u{:04x}", static_cast<int>(character));
+        } else {
+          out += character;
+        }
+    }
+  }
+  out += '"';
+}
+
+// Always with a fraction or an exponent. JSON has no number for what is not finite, so that is written as text.
+template <class Real>
+void AppendReal(std::string& out, Real value) {
+  if (!std::isfinite(value)) return AppendQuoted(out, std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity");
+  const std::string text = ShortestText(value);
+  out += text;
+  if (text.find_first_of(".eE") == text.npos) out += ".0";
+}
+
+[[noreturn]] void ThrowNot(const Json& value, std::string_view what) {
+  throw FormatError(fmt::format("{} is not {}", Utf8Substring(value.Dump(), 0, 60), what));
+}
+
+}  // namespace
+
+Json::Json() = default;
+Json::Json(std::nullptr_t) {}
+Json::Json(bool value) : kind_(Kind::Bool), integer_(value) {}
+Json::Json(int value) : kind_(Kind::Integer), integer_(value) {}
+Json::Json(int64_t value) : kind_(Kind::Integer), integer_(value) {}
+Json::Json(float value) : kind_(Kind::Float), real_(value) {}
+Json::Json(double value) : kind_(Kind::Double), real_(value) {}
+Json::Json(std::string value) : kind_(Kind::String), text_(std::move(value)) {}
+Json::Json(std::string_view value) : kind_(Kind::String), text_(value) {}
+Json::Json(const char* value) : kind_(value ? Kind::String : Kind::Null), text_(value ? value : "") {}
+Json::Json(const Json&) = default;
+Json::Json(Json&&) noexcept = default;
+Json& Json::operator=(Json&&) noexcept = default;
+Json::~Json() = default;
+
+// Through a copy, because `other` may be a part of this value.
+Json& Json::operator=(const Json& other) { return *this = Json(other); }
+
+Json Json::Array(std::initializer_list<Json> items) {
+  Json array;
+  array.kind_ = Kind::Array;
+  array.items_ = items;
+  return array;
+}
+
+Json Json::Object() { return Object({}); }
+
+Json Json::Object(std::initializer_list<Member> members) {
+  Json object;
+  object.kind_ = Kind::Object;
+  object.members_ = members;
+  return object;
+}
+
+std::optional<Json> Json::TryParse(std::string_view text) {
+  try {
+    return Parse(text);
+  } catch (const FormatError&) {
+    return std::nullopt;
+  }
+}
+
+std::string Json::Dump() const {
+  std::string out;
+  DumpTo(out);
+  return out;
+}
+
+void Json::DumpTo(std::string& out) const {
+  switch (kind_) {
+    case Kind::Null: out += "null"; break;
+    case Kind::Bool: out += integer_ ? "true" : "false"; break;
+    case Kind::Integer: out += fmt::format_int(integer_).c_str(); break;
+    case Kind::Float: AppendReal(out, static_cast<float>(real_)); break;
+    case Kind::Double: AppendReal(out, real_); break;
+    case Kind::String: AppendQuoted(out, text_); break;
+    case Kind::Array:
+      out += '[';
+      for (const Json& item : items_) {
+        if (&item != items_.data()) out += ',';
+        item.DumpTo(out);
+      }
+      out += ']';
+      break;
+    case Kind::Object:
+      out += '{';
+      for (const Member& member : members_) {
+        if (&member != members_.data()) out += ',';
+        AppendQuoted(out, member.name);
+        out += ':';
+        member.value.DumpTo(out);
+      }
+      out += '}';
+      break;
+  }
+}
+
+bool Json::AsBool() const {
+  if (IsBool()) return integer_ != 0;
+  if (const std::optional<bool> truth = ParseBool(text_)) return *truth;
+  if (IsNumber() || ParseInt(text_)) return AsDouble() != 0;
+  ThrowNot(*this, "true or false");
+}
+
+int Json::AsInt() const {
+  const int64_t number = AsInt64();
+  if (!std::in_range<int>(number)) ThrowNot(*this, "a 32-bit integer");
+  return static_cast<int>(number);
+}
+
+int64_t Json::AsInt64() const {
+  if (IsInteger() || IsBool()) return integer_;
+  if (IsNumber() && std::abs(real_) < 9e18) return SaturatingCast<int64_t>(RoundHalfEven(real_));
+  if (const std::optional<int64_t> number = ParseInt64(text_)) return *number;
+  ThrowNot(*this, "an integer");
+}
+
+float Json::AsFloat() const {
+  const double number = AsDouble();
+  return std::abs(number) > 3.4028235677973366e38 ? (number > 0 ? kInfinity : -kInfinity) : static_cast<float>(number);
+}
+
+double Json::AsDouble() const {
+  if (IsInteger() || IsBool()) return static_cast<double>(integer_);
+  if (IsNumber()) return real_;
+  if (const std::optional<double> number = ParseDouble(text_)) return *number;
+  if (text_ == "NaN") return std::numeric_limits<double>::quiet_NaN();
+  if (text_ == "Infinity" || text_ == "-Infinity") return text_[0] == '-' ? -HUGE_VAL : HUGE_VAL;
+  ThrowNot(*this, "a number");
+}
+
+std::string Json::AsString() const { return IsString() || IsNull() ? text_ : Dump(); }
+
+const Json* Json::Find(std::string_view name) const {
+  const auto found = std::ranges::find(members_, name, &Member::name);
+  return found != members_.end() ? &found->value : nullptr;
+}
+
+Json* Json::Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
+
+const Json& Json::operator[](std::string_view name) const {
+  static const Json kNull;
+  const Json* found = Find(name);
+  return found ? *found : kNull;
+}
+
+Json& Json::Set(std::string_view name, Json value) {
+  if (IsNull()) kind_ = Kind::Object;
+  if (!IsObject()) ThrowNot(*this, "an object");
+  if (Json* found = Find(name)) {
+    *found = std::move(value);
+  } else {
+    members_.push_back({std::string(name), std::move(value)});
+  }
+  return *this;
+}
+
+bool Json::Remove(std::string_view name) {
+  return std::erase_if(members_, [name](const Member& member) { return member.name == name; }) > 0;
+}
+
+void Json::Push(Json value) {
+  if (IsNull()) kind_ = Kind::Array;
+  if (!IsArray()) ThrowNot(*this, "a list");
+  items_.push_back(std::move(value));
+}
+
+void Json::Merge(Json other) {
+  if (IsArray() && other.IsArray()) {
+    std::ranges::move(other.items_, std::back_inserter(items_));
+  } else if (IsObject() && other.IsObject()) {
+    for (Member& member : other.members_) {
+      if (Json* found = Find(member.name)) {
+        found->Merge(std::move(member.value));
+      } else {
+        members_.push_back(std::move(member));
+      }
+    }
+  } else {
+    *this = std::move(other);
+  }
+}
+
+bool Json::operator==(const Json& other) const {
+  if (IsNumber() && other.IsNumber() && kind_ != other.kind_) {
+    return kind_ == Kind::Float || other.kind_ == Kind::Float ? AsFloat() == other.AsFloat()
+                                                              : AsDouble() == other.AsDouble();
+  }
+  const auto matched = [&](const Member& member) {
+    return other.Has(member.name) && other[member.name] == member.value;
+  };
+  return kind_ == other.kind_ && integer_ == other.integer_ && real_ == other.real_ && text_ == other.text_ &&
+         items_ == other.items_ && members_.size() == other.members_.size() && std::ranges::all_of(members_, matched);
+}
+
+}  // namespace engine

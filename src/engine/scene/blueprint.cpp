@@ -1,0 +1,324 @@
+#include "engine/scene/blueprint.h"
+
+#include "engine/base/content.h"
+#include "engine/base/text.h"
+#include "engine/scene/template_expander.h"
+
+namespace engine {
+namespace {
+
+using Attribute = XmlElement::Attribute;
+using ComponentPlan = Blueprint::ComponentPlan;
+using ObjectPlan = Blueprint::ObjectPlan;
+using Type = ComponentRegistry::Type;
+
+bool IsIdCharacter(char character) {
+  return std::isalnum(static_cast<unsigned char>(character)) || Contains("_.-", character);
+}
+
+// Makes a Blueprint from expanded elements.
+class Planner {
+ public:
+  explicit Planner(Blueprints& files) : files_(files) {}
+
+  Blueprint Plan(std::vector<XmlElement> roots) {
+    for (const XmlElement& root : roots) CollectIds(root);
+    for (XmlElement& root : roots) {
+      if (!IsObject(root)) root.Fail(fmt::format("<{}> needs an object around it", root.name));
+      AddObject(root, -1);
+    }
+    return std::move(blueprint_);
+  }
+
+ private:
+  void CollectIds(const XmlElement& element) {
+    for (const std::string& id : element.ids) {
+      if (!blueprint_.ids.Add(id, -1)) element.Fail(fmt::format("the id \"{}\" is used twice", id));
+    }
+    for (const XmlElement& child : element.children) CollectIds(child);
+  }
+
+  const Type& TypeOf(const XmlElement& element) const {
+    const Type* type = registry_.Find(element.name);
+    if (!type) element.Fail(fmt::format("unknown element <{}>", element.name));
+    return *type;
+  }
+
+  bool IsObject(const XmlElement& element) const {
+    return element.name == "Object" ||
+           (element.name != "Field" && TypeOf(element).isElement && element.Get("attach") != "true");
+  }
+
+  // The value with each "#id" made a full id: of its own scope, or else of the nearest scope around it.
+  std::string Qualified(const Attribute& attribute) const {
+    std::string value = attribute.value;
+    if (attribute.scope.empty()) return value;
+    for (size_t hash = value.find('#'); hash != value.npos; hash = value.find('#', hash + 1)) {
+      const std::string id(value.begin() + hash + 1,
+                           std::find_if_not(value.begin() + hash + 1, value.end(), IsIdCharacter));
+      std::string scope = attribute.scope;
+      while (!scope.empty() && !blueprint_.ids.Contains(scope + id))
+        scope.resize(scope.rfind('.', scope.size() - 2) + 1);
+      value.insert(hash + 1, scope);
+    }
+    return value;
+  }
+
+  Json ValueOf(XmlElement element) const {
+    if (element.name == "Field") element.Take("name");
+    if (element.attributes.empty() && element.children.empty()) {
+      return element.text.empty() ? Json() : Json(Qualified({"", element.text, element.scopes.front()}));
+    }
+    if (element.attributes.size() == 1 && element.children.empty() && element.Find("value")) {
+      return Qualified(element.attributes[0]);
+    }
+    Json value;
+    for (const Attribute& attribute : element.attributes) value.Set(attribute.name, Qualified(attribute));
+    for (const XmlElement& child : element.children) {
+      if (child.name == "Item" && !value.IsObject()) {
+        value.Push(ValueOf(child));
+      } else if (child.name == "Field" && !value.IsArray()) {
+        value.Set(child.Get("name"), ValueOf(child));
+      } else {
+        child.Fail("a value holds either <Item>s, or attributes and <Field>s");
+      }
+    }
+    return value;
+  }
+
+  void AddStyle(const XmlElement& element, std::string_view name, XmlElement& styled, int depth = 0) const {
+    const XmlElement* style = files_.styles.Find(fmt::format("{}.{}", element.name, name));
+    if (!style) style = files_.styles.Find(name);
+    if (!style || depth > 16) element.Fail(fmt::format("unknown style \"{}\"", name));
+    for (const std::string& base : Split(style->Get("style"), ' ', SplitOptions::RemoveEmpty)) {
+      AddStyle(element, base, styled, depth + 1);
+    }
+    for (const Attribute& attribute : style->attributes) {
+      if (attribute.name != "style" && attribute.name != "name") styled.Set(attribute);
+    }
+  }
+
+  // Puts the attributes of the element's styles before its own, and answers their names.
+  std::vector<std::string> ApplyStyles(XmlElement& element) const {
+    XmlElement styled;
+    if (files_.styles.Contains(element.name)) AddStyle(element, element.name, styled);
+    const std::string names = element.Take("style").value_or(Attribute()).value;
+    for (const std::string& name : Split(names, ' ', SplitOptions::RemoveEmpty)) AddStyle(element, name, styled);
+    std::erase_if(styled.attributes, [&](const Attribute& each) { return element.Find(each.name); });
+    element.attributes.insert(element.attributes.begin(), styled.attributes.begin(), styled.attributes.end());
+    std::vector<std::string> added;
+    for (const Attribute& attribute : styled.attributes) added.push_back(attribute.name);
+    return added;
+  }
+
+  bool IsA(const Type& type, Caster base) const { return base(files_.SampleOf(type).component.get()) != nullptr; }
+
+  const Type& Registered(const Type::Need& need) const {
+    const Type* type = registry_.Find(*need.type);
+    if (!type) throw std::logic_error(TypeName(*need.type) + " is not registered");
+    return *type;
+  }
+
+  size_t Require(ObjectPlan& object, const Type::Need& need, const XmlElement& element) const {
+    const auto found =
+        std::ranges::find_if(object.components, [&](const auto& each) { return IsA(*each.type, need.caster); });
+    if (found != object.components.end()) return found - object.components.begin();
+    const size_t index = AddComponent(object, Registered(need), element, element.scopes);
+    object.components[index].isImplicit = true;
+    return index;
+  }
+
+  // A component that a template or another component brought is refined, not repeated, by one of its type or a subtype.
+  size_t AddComponent(ObjectPlan& object, const Type& type, const XmlElement& element,
+                      const std::vector<std::string>& scopes) const {
+    for (const Type::Need& need : type.needs) Require(object, need, element);
+    auto found = std::ranges::find_if(object.components, [&](const ComponentPlan& each) {
+      return (each.isImplicit || each.scopes.front() != scopes.front()) && IsA(type, each.type->caster);
+    });
+    ComponentPlan& plan = found != object.components.end() ? *found : object.components.emplace_back();
+    plan.type = &type;
+    plan.isImplicit = false;
+    plan.scopes = scopes;
+    plan.where = element.where;
+    return &plan - object.components.data();
+  }
+
+  // Gives a value to the component if it has the field, else to one that it needs or offers.
+  bool Route(ObjectPlan& object, size_t index, const XmlElement& element, const std::string& name,
+             const Json& value) const {
+    const Type& type = *object.components[index].type;
+    if (const Fields::Field* field = files_.SampleOf(type).fields.Find(name)) {
+      object.components[index].values.Remove(field->name);
+      object.components[index].values.Set(field->name, value);
+      return true;
+    }
+    for (const auto* companions : {&type.needs, &type.offers}) {
+      for (const Type::Need& need : *companions) {
+        if (Takes(Registered(need), name)) return Route(object, Require(object, need, element), element, name, value);
+      }
+    }
+    return false;
+  }
+
+  bool Takes(const Type& type, const std::string& name) const {
+    const auto takes = [&](const Type::Need& need) { return Takes(Registered(need), name); };
+    return files_.SampleOf(type).fields.Find(name) || std::ranges::any_of(type.needs, takes) ||
+           std::ranges::any_of(type.offers, takes);
+  }
+
+  // Hands out an element's attributes and <Field>s, each to the first of `candidates` that takes it.
+  void SetValues(ObjectPlan& object, const std::vector<size_t>& candidates, const XmlElement& element,
+                 const std::vector<std::string>& fromStyles) const {
+    const auto set = [&](const std::string& name, const Json& value) {
+      if (name == "enabled" && !candidates.empty()) {
+        object.components[candidates[0]].enabled = value.Text() != "false";
+        return;
+      }
+      const auto route = [&](size_t index) { return Route(object, index, element, name, value); };
+      if (std::ranges::any_of(candidates, route) || std::ranges::count(fromStyles, name)) return;
+      element.Fail(fmt::format("<{}> has no attribute \"{}\"", element.name, name));
+    };
+    for (const Attribute& attribute : element.attributes) set(attribute.name, Qualified(attribute));
+    for (const XmlElement& child : element.children) {
+      if (child.name == "Field") set(child.Get("name"), ValueOf(child));
+    }
+  }
+
+  static void TakeObjectAttributes(XmlElement& element, ObjectPlan& object) {
+    const auto take = [&]<class T>(std::string_view name, T& value) {
+      if (const std::optional<Attribute> attribute = element.Take(name)) ReadJson(attribute->value, value);
+    };
+    try {
+      object.name = element.name;
+      take("name", object.name);
+      take("tag", object.tag);
+      take("active", object.active);
+      take("hidden", object.hidden);
+      take("position", object.position);
+      take("scale", object.scale);
+      const bool turnsFlat = ItemsOf(element.Get("rotation")).size() == 1;
+      turnsFlat ? take("rotation", object.angles.z) : take("rotation", object.angles);
+      if (const std::optional<Attribute> layer = element.Take("layer")) object.layer = Layer(layer->value);
+    } catch (const FormatError& error) {
+      element.Fail(error.what());
+    }
+  }
+
+  void AddAttached(ObjectPlan& object, XmlElement& element, const XmlElement& around, int objectIndex) {
+    for (const XmlElement& child : element.children) {
+      if (child.name != "Field") child.Fail(fmt::format("<{}> is a component and holds only <Field>s", element.name));
+    }
+    for (const std::string& id : element.ids) blueprint_.ids.Set(id, objectIndex);
+    if (!element.ids.empty() && element.ids[0].ends_with(element.Get("name"))) element.Take("name");
+    element.Take("attach");
+    const std::vector<std::string> fromStyles = ApplyStyles(element);
+    std::vector<std::string> scopes(std::ranges::find(around.scopes, element.scopes.front()), around.scopes.end());
+    if (scopes.empty()) scopes = element.scopes;
+    SetValues(object, {AddComponent(object, TypeOf(element), element, scopes)}, element, fromStyles);
+  }
+
+  void AddObject(XmlElement& element, int parent) {
+    const int index = static_cast<int>(blueprint_.objects.size());
+    for (const std::string& id : element.ids) blueprint_.ids.Set(id, index);
+    ObjectPlan object{.parent = parent};
+    const std::vector<std::string> fromStyles = ApplyStyles(element);
+    TakeObjectAttributes(element, object);
+
+    std::vector<size_t> candidates;
+    if (element.name != "Object") {
+      candidates.push_back(AddComponent(object, TypeOf(element), element, {element.scopes.back()}));
+    }
+    // The element's own attributes come first, so that a component inside can refine them; those that only a component
+    // inside can take wait for it.
+    XmlElement later{.name = element.name, .where = element.where, .scopes = element.scopes};
+    const auto isOwn = [&](const Attribute& each) {
+      return !candidates.empty() && (each.name == "enabled" || Takes(TypeOf(element), each.name));
+    };
+    XmlElement own = later;
+    for (const Attribute& attribute : element.attributes)
+      (isOwn(attribute) ? own : later).attributes.push_back(attribute);
+    SetValues(object, candidates, own, fromStyles);
+
+    std::vector<XmlElement*> children;
+    for (XmlElement& child : element.children) {
+      if (child.name == "Field") {
+        later.children.push_back(child);
+      } else if (IsObject(child)) {
+        children.push_back(&child);
+      } else {
+        AddAttached(object, child, element, index);
+      }
+    }
+    for (size_t i = 0; i < object.components.size(); ++i) candidates.push_back(i);
+    SetValues(object, candidates, later, fromStyles);
+
+    blueprint_.objects.push_back(std::move(object));
+    for (XmlElement* child : children) AddObject(*child, index);
+  }
+
+  Blueprints& files_;
+  const ComponentRegistry& registry_ = Slot<ComponentRegistry>();
+  Blueprint blueprint_;
+};
+
+}  // namespace
+
+Blueprints::Blueprints() {
+  const auto index = [this](std::string_view folder, OrderedMap<std::string, std::string>& paths) {
+    for (const std::string& path : Slot<Content>().List(folder, ".xml")) {
+      if (!paths.Add(NameOf(path), path)) shadowedPaths.push_back(path);
+    }
+  };
+  index("scenes", scenePaths);
+  index("templates", templatePaths);
+  index("AssetBundles", templatePaths);
+  LoadTheme();
+}
+
+void Blueprints::LoadTheme() {
+  Palette& palette = Slot<Palette>();
+  for (const std::string& path : Slot<Content>().List("theme", ".xml")) {
+    for (const XmlElement& element : XmlElement::Load(path).children) {
+      if (element.name == "Style") {
+        if (!styles.Add(element.Get("name"), element)) element.Fail("the style is defined twice");
+        continue;
+      }
+      const std::optional<Color> color = palette.Parse(element.Get("value"));
+      if (element.name != "Color" || !color) element.Fail("a <Style>, or a <Color> with a value, was expected");
+      palette.colors.Set(element.Get("name"), *color);
+    }
+  }
+}
+
+std::string Blueprints::NameOf(std::string_view path) { return std::filesystem::path(path).stem(); }
+
+const XmlElement& Blueprints::TemplateFile(std::string_view name) {
+  if (const XmlElement* known = templateFiles_.Find(name)) return *known;
+  if (!HasTemplate(name)) throw FormatError(fmt::format("There is no template \"{}\"", name));
+  XmlElement file = XmlElement::Load(templatePaths.At(name));
+  if (file.name != "Template") file.Fail("a template's root must be <Template>");
+  return templateFiles_.Set(name, std::move(file));
+}
+
+const Blueprint& Blueprints::OfScene(std::string_view name) {
+  if (const Blueprint* known = scenes_.Find(name)) return *known;
+  return scenes_.Set(name,
+                     Planner(*this).Plan(TemplateExpander(*this).ExpandScene(XmlElement::Load(scenePaths.At(name)))));
+}
+
+const Blueprint& Blueprints::OfTemplate(std::string_view name) {
+  if (const Blueprint* known = templates_.Find(name)) return *known;
+  return templates_.Set(name, Planner(*this).Plan({TemplateExpander(*this).ExpandTemplate(name)}));
+}
+
+const Blueprints::Sample& Blueprints::SampleOf(const Type& type) {
+  std::unique_ptr<Sample>& sample = samples_.GetOrAdd(type.name);
+  if (!sample) {
+    sample = std::make_unique<Sample>();
+    sample->component.reset(type.make());
+    sample->component->Describe(sample->fields);
+  }
+  return *sample;
+}
+
+}  // namespace engine
