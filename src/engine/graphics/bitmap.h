@@ -1,8 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <vector>
-
 namespace engine {
 
 // One pixel, with straight (not premultiplied) alpha.
@@ -11,6 +8,9 @@ struct Pixel {
 
   bool operator==(const Pixel&) const = default;
 };
+
+// A colour part from 0 to 1 as a byte; anything beyond, or no number, is clamped.
+inline std::uint8_t ToByte(float share) { return share > 0 ? static_cast<std::uint8_t>(std::min(share, 1.0f) * 255 + 0.5f) : 0; }
 
 // A block of pixels, top row first.
 struct Bitmap {

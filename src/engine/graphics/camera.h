@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
-#include <vector>
-
 #include "engine/base/geometry.h"
-#include "engine/scene/component.h"
+#include "engine/graphics/layer_mask.h"
+#include "engine/scene/object.h"
 
 namespace engine {
 
@@ -22,7 +20,7 @@ class Camera : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // The enabled camera tagged "MainCamera" in the scene loaded last, or none.
+  // The enabled camera tagged "MainCamera" that was enabled last, or none.
   static Ref<Camera> Main();
   // The enabled cameras, in the order they were enabled.
   static std::vector<Ref<Camera>> All();
@@ -45,11 +43,15 @@ class Camera : public Component {
   float PixelHeight() const;
   // Width over height: the rectangle's, unless one was set.
   float Aspect() const;
-  void SetAspect(float aspect) { _aspect = aspect; }
-  void ResetAspect() { _aspect = 0; }
+  void SetAspect(float aspect) { aspect_ = aspect; }
+  void ResetAspect() { aspect_ = 0; }
   Mat4 WorldToClip() const;
 
-  bool Sees(int layer) const { return (cullingMask.bits >> layer & 1) != 0; }
+  // Where the camera is and how it is turned: as its object, unless it is a screen-space one.
+  Vec3 Position() const;
+  Quat Rotation() const;
+  // Turns the object towards a world point. Looking straight along `up`, world +z is up on screen.
+  void LookAt(Vec3 target, Vec3 up = {0, 1, 0});
   // Takes every setting and the pose of another camera.
   void CopyFrom(const Camera& other);
 
@@ -58,10 +60,12 @@ class Camera : public Component {
   float fieldOfView = 60;      // vertical, in degrees
   float nearClipPlane = 0;
   float farClipPlane = 10000;
+  // World x and y are screen points, as on a screen canvas, wherever the object is: for effects over the interface.
+  bool screenSpace = false;
   Rect rect{0, 0, 1, 1};  // the part of the screen, from 0 to 1
   // The place among cameras and screen canvases, lowest first. The default lies under every canvas.
   float depth = -50;
-  LayerMask cullingMask{~0u};
+  LayerMask cullingMask = LayerMask::All();
   // Painted before the camera draws; the default leaves what lies beneath.
   Color backgroundColor{0, 0, 0, 0};
   // When not zero, renderers are ordered along this axis (larger first) and not by distance.
@@ -72,9 +76,12 @@ class Camera : public Component {
   void OnDisable() override;
 
  private:
+  static constexpr float kScreenDistance = 100;
+
+  bool IsFlat() const { return orthographic || screenSpace; }
   Vec2 HalfExtentAt(float distance) const;
 
-  float _aspect = 0;
+  float aspect_ = 0;
 };
 
 }  // namespace engine

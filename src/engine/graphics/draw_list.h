@@ -1,11 +1,5 @@
 #pragma once
 
-#include <memory>
-#include <optional>
-#include <span>
-#include <string_view>
-#include <vector>
-
 #include "engine/base/geometry.h"
 #include "engine/graphics/picture.h"
 #include "engine/graphics/text.h"
@@ -15,12 +9,12 @@ namespace engine {
 class ImageCache;
 struct CachedImage;
 
-enum class BlendMode { Normal, Additive, Multiply };
+NAMED_ENUM(BlendMode, Normal, Additive, Multiply);
 
 // Which part of a picture or box is drawn, as a bar or a clock face fills.
 struct Fill {
   // Linear ones are named after the side they start from; radial ones start at the top.
-  enum class Method { Left, Right, Bottom, Top, Clockwise, Anticlockwise };
+  NAMED_MEMBER_ENUM(Method, Left, Right, Bottom, Top, Clockwise, Anticlockwise);
 
   Method method = Method::Left;
   float amount = 1;
@@ -62,6 +56,9 @@ struct Vertex {
   Color color{1, 1, 1, 1};
 };
 
+// The two triangles of four corners in order.
+inline constexpr std::array kQuadIndices{0, 1, 2, 0, 2, 3};
+
 // Collects one frame as batches of flat triangles, back to front. Things are given in local space (y up) and pass
 // through the current transform and view.
 class DrawList {
@@ -84,6 +81,11 @@ class DrawList {
     std::vector<FlatVertex> vertices;
   };
 
+  // The viewer's directions in the world.
+  struct ViewAxes {
+    Vec3 right, up, forward;
+  };
+
   // A list for a target of that many pixels, which shows the whole screen.
   DrawList(ImageCache& images, int pixelWidth, int pixelHeight);
 
@@ -91,6 +93,7 @@ class DrawList {
   void SetView(const Mat4& worldToClip, Rect viewport);
   // Starts a pass in which world x and y are screen points.
   void SetScreenView();
+  ViewAxes Axes() const;
   // Covers the pass's viewport.
   void Clear(Color color);
 
@@ -110,7 +113,7 @@ class DrawList {
   void DrawTriangles(std::span<const Vertex> vertices, std::span<const int> indices, const Picture* picture,
                      BlendMode blend = BlendMode::Normal);
 
-  const std::vector<Batch>& Batches() const { return _batches; }
+  const std::vector<Batch>& Batches() const { return batches_; }
 
   // Multiplies everything drawn, as a canvas group's alpha does.
   Color tint{1, 1, 1, 1};
@@ -118,7 +121,6 @@ class DrawList {
   bool grey = false;
 
  private:
-  struct Corner;
   struct Shape;
 
   std::optional<Vec2> ToPixels(Vec3 local) const;
@@ -128,14 +130,15 @@ class DrawList {
   Batch& BatchFor(const std::shared_ptr<CachedImage>& image, BlendMode blend);
   void DrawMask(Rect rect, const BoxStyle& style, float stroke, float blur, Color from, Color to);
   void DrawShape(const Shape& shape);
-  void AddPolygon(Batch& batch, std::span<const Corner> corners, bool snap);
+  void AddPolygon(Batch& batch, std::span<const Vertex> corners, bool snap);
 
-  ImageCache& _images;
-  Vec2 _pixelSize;
-  Mat4 _worldToPixels{1};
-  Mat4 _localToPixels{1};
-  std::vector<PixelRect> _clips;
-  std::vector<Batch> _batches;
+  ImageCache& images_;
+  Vec2 pixelSize_;
+  Mat4 worldToClip_{1};
+  Mat4 worldToPixels_{1};
+  Mat4 localToPixels_{1};
+  std::vector<PixelRect> clips_;
+  std::vector<Batch> batches_;
 };
 
 }  // namespace engine

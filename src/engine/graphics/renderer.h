@@ -1,9 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/base/geometry.h"
-#include "engine/scene/component.h"
+#include "engine/scene/object.h"
 
 namespace engine {
 
@@ -13,7 +11,7 @@ class DrawList;
 // A component that draws. It shows while it is enabled and its object is active and visible.
 //
 // Cameras and screen-space renderers share one order: a camera's `depth` against a renderer's `sortingOrder`, lowest
-// first; among equals the scene loaded later is on top, and within a scene cameras come first. Each camera draws the
+// first; among equals the scene loaded later, then the object later in its tree, is on top. Each camera draws the
 // world-space renderers on its layers by `sortingOrder`, then from far to near.
 class Renderer : public Component {
  public:
@@ -25,19 +23,14 @@ class Renderer : public Component {
   // A screen-space renderer needs no camera: its world x and y are screen points.
   virtual bool IsScreenSpace() const { return false; }
   // A container (a canvas) calls Draw on the plain renderers below it, in its own order; cameras leave those alone.
-  // Containers below it are still listed on their own, unless they say that they are nested.
+  // Containers below it are still listed on their own, unless they are drawn elsewhere.
   virtual bool IsContainer() const { return false; }
   // Whether something else draws this, or nothing should now: it is then left out of the draw order.
-  virtual bool IsDrawnElsewhere() const;
+  virtual bool IsDrawnElsewhere() const { return false; }
   // The world point whose distance orders this among renderers of the same sorting order.
   virtual Vec3 SortPoint() const;
 
   int sortingOrder = 0;
-
- protected:
-  // A subclass that overrides these calls them too.
-  void OnEnable() override;
-  void OnDisable() override;
 };
 
 // One step of a frame: a renderer seen by a camera, a screen-space renderer (no camera), or the start of a camera's

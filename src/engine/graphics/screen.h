@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/base/enum_names.h"
 #include "engine/base/geometry.h"
 
 namespace engine {
 
-enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
+NAMED_ENUM(ScreenOrientation, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight);
 
 // The area that the game is shown in. Screen coordinates are points, from the bottom left, y up. Whatever the window's
 // size, the screen is at least 1280x720 points and exactly that in one direction: a 1920x1080 window is 1280x720 points

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <optional>
-#include <string>
-#include <string_view>
-
+#include "engine/base/enum_names.h"
 #include "engine/base/geometry.h"
 
 namespace engine {
 
-enum class TextAlign { Left, Center, Right };
+NAMED_ENUM(TextAlign, Left, Center, Right);
+
+// A text may be this much wider than its box without wrapping, so that rounding in a layout breaks no line.
+inline constexpr float kWrapSlack = 0.25f;
 
 // How a text is set. Lengths are in points.
 struct TextStyle {
@@ -38,6 +38,7 @@ struct TextStyle {
 struct TextMetrics {
   Vec2 size{0};
   int lines = 0;
+  bool breaksWord = false;  // a word was too long for the width
 };
 
 // Measures a text wrapped at `wrapWidth` (0: only at line breaks). Results are cached and do not depend on the window.

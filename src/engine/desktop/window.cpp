@@ -1,0 +1,232 @@
+#include <sys/utsname.h>
+
+#include <thread>
+
+#include "engine/base/device.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/desktop/desktop.h"
+#include "engine/desktop/frame_painter.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/screen.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+namespace {
+
+using SteadyClock = std::chrono::steady_clock;
+
+constexpr int kMostFramesASecond = 60;
+
+// Keeps SDL's video running.
+class Video {
+ public:
+  Video() {
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    // Without a display SDL falls back to a driver that shows nothing, which helps only those who ask for it.
+    const std::string_view driver = started ? SDL_GetCurrentVideoDriver() : "";
+    if (started && (SDL_GetHint(SDL_HINT_VIDEODRIVER) || (driver != "offscreen" && driver != "dummy"))) return;
+    if (started) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw std::runtime_error("There is no display to open the game's window on.");
+  }
+  Video(const Video&) = delete;
+  Video& operator=(const Video&) = delete;
+  ~Video() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
+};
+
+template <class T>
+T* Required(T* made) {
+  if (!made) throw std::runtime_error(fmt::format("The game's window cannot be opened: {}.", SDL_GetError()));
+  return made;
+}
+
+// The reference size, in whole halves larger on a display that has the room.
+SDL_Window* OpenWindow(const std::string& title) {
+  const Vec2 reference(Screen::kReferenceWidth, Screen::kReferenceHeight);
+  float scale = 1;
+  if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
+    const float fit = std::min(static_cast<float>(room.w) / reference.x, static_cast<float>(room.h) / reference.y);
+    scale = fit < 1 ? fit : std::max(1.0f, std::floor(fit * 0.9f * 2) / 2);
+  }
+  const Vec2i size = reference * scale;
+  return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
+void SetIcon(SDL_Window* window) {
+  constexpr int kSide = 128;
+  const PicturePtr picture = Picture::Find("icon");
+  Bitmap icon = picture ? picture->Rasterize(kSide, kSide) : Bitmap();
+  if (!icon.IsEmpty()) SDL_SetWindowIcon(window, SurfaceOver(icon).get());
+}
+
+std::string FirstLineOf(const char* file) {
+  std::ifstream stream(file);
+  std::string line;
+  std::getline(stream, line);
+  return Trim(line);
+}
+
+// Addresses come from remote configuration, which must not get to open files or start programs.
+void OpenInBrowser(const std::string& url) {
+  if (!url.starts_with("https://") && !url.starts_with("http://") && !url.starts_with("mailto:")) return;
+  if (SDL_OpenURL(url.c_str()) != 0) LogWarning(fmt::format("Cannot open {}: {}", url, SDL_GetError()));
+}
+
+void DescribeMachine(Device& device) {
+  if (const Owned<SDL_Locale, SDL_free> locales{SDL_GetPreferredLocales()}; locales && locales->language) {
+    if (std::strlen(locales->language) == 2) device.language = locales->language;
+  }
+  const std::string maker = FirstLineOf("/sys/class/dmi/id/sys_vendor");
+  const std::string product = FirstLineOf("/sys/class/dmi/id/product_name");
+  if (!maker.empty() && !product.empty()) device.model = Split(maker, ' ').front() + " " + product;
+  if (utsname system; uname(&system) == 0) device.operatingSystem = fmt::format("{} {}", system.sysname, system.release);
+  device.memoryMegabytes = SDL_GetSystemRAM();
+}
+
+}  // namespace
+
+struct Window::State {
+  explicit State(const std::string& title)
+      : window(Required(OpenWindow(title))),
+        renderer(Required(SDL_CreateRenderer(window.get(), -1, 0))),
+        painter(renderer.get(), false) {}
+
+  void Handle(const SDL_Event& event);
+  void HandleWindowEvent(const SDL_WindowEvent& event);
+  void HandleKey(const SDL_KeyboardEvent& event);
+  void MeasureScreen();
+  Vec2 ToScreen(int x, int y) const;
+
+  Video video;
+  Owned<SDL_Window, SDL_DestroyWindow> window;
+  Owned<SDL_Renderer, SDL_DestroyRenderer> renderer;
+  FramePainter painter;
+  SteadyClock::time_point lastFrame = SteadyClock::now();
+  SteadyClock::time_point frameDue = lastFrame;
+};
+
+void Window::State::Handle(const SDL_Event& event) {
+  Input& input = Slot<Input>();
+  switch (event.type) {
+    case SDL_QUIT:
+      return Slot<World>().RequestQuit();
+    case SDL_WINDOWEVENT:
+      return HandleWindowEvent(event.window);
+    case SDL_MOUSEMOTION:
+      return input.PointerMove(ToScreen(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT) input.PointerDown(ToScreen(event.button.x, event.button.y));
+      if (event.button.button == SDL_BUTTON_X1) input.KeyDown(Key::Back);
+      return;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT) input.PointerUp(ToScreen(event.button.x, event.button.y));
+      return;
+    case SDL_MOUSEWHEEL:
+      return input.Wheel(event.wheel.preciseY);
+    case SDL_KEYDOWN:
+      return HandleKey(event.key);
+    case SDL_TEXTINPUT:
+      return input.TypeText(event.text.text);
+    case SDL_RENDER_DEVICE_RESET:
+      return painter.ForgetTextures();
+  }
+}
+
+void Window::State::HandleWindowEvent(const SDL_WindowEvent& event) {
+  World& world = Slot<World>();
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+      return MeasureScreen();
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return world.SetPaused(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      return world.SetPaused(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      world.SetPaused(false);
+      return world.SetFocused(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      Slot<Input>().PointerCancel();
+      return world.SetFocused(false);
+  }
+}
+
+void Window::State::HandleKey(const SDL_KeyboardEvent& event) {
+  Input& input = Slot<Input>();
+  const SDL_Keycode key = event.keysym.sym;
+  const bool isEnter = key == SDLK_RETURN || key == SDLK_KP_ENTER;
+  if (key == SDLK_BACKSPACE) return input.KeyDown(Key::Backspace);
+  if (event.repeat) return;
+
+  if (key == SDLK_F11 || (isEnter && (event.keysym.mod & KMOD_ALT))) {
+    const bool isFull = SDL_GetWindowFlags(window.get()) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window.get(), isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  } else if (isEnter) {
+    input.KeyDown(Key::Enter);
+  } else if (key == SDLK_ESCAPE) {
+    input.KeyDown(Key::Back);
+  } else if (key == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+    input.TypeText(Owned<char, SDL_free>(SDL_GetClipboardText()).get());
+  }
+}
+
+void Window::State::MeasureScreen() {
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(renderer.get(), &width, &height);
+  float dpi = 0;
+  const bool known = SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window.get()), nullptr, &dpi, nullptr) == 0 && dpi > 0;
+  known ? Screen::Resize(width, height, dpi) : Screen::Resize(width, height);
+}
+
+Vec2 Window::State::ToScreen(int x, int y) const {
+  Vec2i size;
+  SDL_GetWindowSize(window.get(), &size.x, &size.y);
+  return Vec2(x, size.y - y) / Vec2(size) * Screen::Size();
+}
+
+Window::Window(const std::string& title) : state_(std::make_unique<State>(title)) {
+  SDL_SetWindowMinimumSize(state_->window.get(), 640, 360);
+  SetIcon(state_->window.get());
+  state_->MeasureScreen();
+
+  Device& device = Slot<Device>();
+  DescribeMachine(device);
+  device.urlOpened.Add(this, [](const std::string& url) { OpenInBrowser(url); });
+  device.clipboardSet.Add(this, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
+
+  Slot<World>().On(Phase::Input).Add(this, [this] { PumpEvents(); });
+  Slot<World>().On(Phase::Draw).Add(this, [this] { Present(); });
+}
+
+Window::~Window() = default;
+
+float Window::WaitForNextFrame() {
+  const int framesASecond = std::clamp(Slot<Device>().targetFrameRate, 1, kMostFramesASecond);
+  const SteadyClock::duration interval = SteadyClock::duration(std::chrono::seconds(1)) / framesASecond;
+  // A late frame is not made up for by a rush of short ones.
+  state_->frameDue = std::max(state_->frameDue + interval, SteadyClock::now());
+  std::this_thread::sleep_until(state_->frameDue);
+  const SteadyClock::time_point now = SteadyClock::now();
+  return std::chrono::duration<float>(now - std::exchange(state_->lastFrame, now)).count();
+}
+
+void Window::PumpEvents() {
+  for (SDL_Event event; SDL_PollEvent(&event);) state_->Handle(event);
+  const bool maySleep = Slot<Device>().screenMaySleep;
+  if (maySleep != static_cast<bool>(SDL_IsScreenSaverEnabled())) maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
+void Window::Present() {
+  if (SDL_GetWindowFlags(state_->window.get()) & SDL_WINDOW_MINIMIZED) return;
+  state_->painter.Paint();
+  SDL_RenderPresent(state_->renderer.get());
+}
+
+}  // namespace engine

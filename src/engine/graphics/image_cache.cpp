@@ -1,0 +1,79 @@
+#include "engine/graphics/image_cache.h"
+
+namespace engine {
+namespace {
+
+constexpr int kFramesToSettle = 4;
+constexpr int kFramesKept = 600;
+constexpr int kFramesKeptOfSpareSizes = 60;
+// Once a frame has spent this long rasterising, whatever has a stand-in waits for a later frame.
+constexpr auto kFrameBudget = std::chrono::milliseconds(5);
+
+}  // namespace
+
+std::shared_ptr<CachedImage> ImageCache::Get(std::uint64_t key, std::uint32_t revision, int width, int height,
+                                             const Maker& make) {
+  width = std::clamp(width, 1, kLargestSide);
+  height = std::clamp(height, 1, kLargestSide);
+  std::vector<Version>& versions = sources_[key];
+  auto wanted = std::ranges::find_if(versions, [&](const Version& v) { return v.width == width && v.height == height; });
+  if (wanted == versions.end()) {
+    wanted = versions.insert(versions.end(), {.width = width, .height = height, .firstAsked = frame_});
+  }
+  wanted->lastUsed = frame_;
+
+  if (!wanted->image) {
+    if (Version* standIn = FindStandIn(versions, *wanted)) {
+      standIn->lastUsed = frame_;
+      return standIn->image;
+    }
+  }
+  if (!wanted->image || wanted->revision != revision) {
+    const auto start = std::chrono::steady_clock::now();
+    Bitmap bitmap = make(width, height);
+    spentThisFrame_ += std::chrono::steady_clock::now() - start;
+    if (!wanted->image) wanted->image = std::make_shared<CachedImage>();
+    wanted->image->width = bitmap.width;
+    wanted->image->height = bitmap.height;
+    wanted->image->pending = std::move(bitmap);
+    wanted->revision = revision;
+  }
+  return wanted->image->width > 0 ? wanted->image : nullptr;
+}
+
+ImageCache::Version* ImageCache::FindStandIn(std::vector<Version>& versions, const Version& wanted) const {
+  const bool overBudget = spentThisFrame_ > kFrameBudget;
+  const bool settled = frame_ - wanted.firstAsked >= kFramesToSettle;
+  if (alwaysExact_ || (settled && !overBudget)) return nullptr;
+
+  Version* best = nullptr;
+  float leastStretch = overBudget ? std::numeric_limits<float>::max() : 2.0f;
+  for (Version& version : versions) {
+    if (!version.image || version.image->width == 0) continue;
+    const float ratio = std::max(static_cast<float>(wanted.width) / static_cast<float>(version.width),
+                                 static_cast<float>(wanted.height) / static_cast<float>(version.height));
+    // Enlarging blurs sooner than shrinking does.
+    const float stretch = ratio > 1 ? ratio * ratio : 1 / ratio;
+    if (stretch < leastStretch) {
+      leastStretch = stretch;
+      best = &version;
+    }
+  }
+  return best;
+}
+
+void ImageCache::EndFrame() {
+  for (auto source = sources_.begin(); source != sources_.end();) {
+    std::vector<Version>& versions = source->second;
+    const std::int64_t newest = std::ranges::max(versions, {}, &Version::lastUsed).lastUsed;
+    std::erase_if(versions, [&](const Version& version) {
+      if (!version.image) return version.lastUsed < frame_;
+      return frame_ - version.lastUsed > (version.lastUsed == newest ? kFramesKept : kFramesKeptOfSpareSizes);
+    });
+    source = versions.empty() ? sources_.erase(source) : std::next(source);
+  }
+  ++frame_;
+  spentThisFrame_ = {};
+}
+
+}  // namespace engine

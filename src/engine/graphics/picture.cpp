@@ -1,0 +1,131 @@
+#include "engine/graphics/picture.h"
+
+#include <atomic>
+
+#include "engine/base/content.h"
+#include "engine/graphics/asset_table.h"
+#include "engine/graphics/rasterizer.h"
+#include "engine/graphics/svg_art.h"
+
+namespace engine {
+namespace {
+
+class VectorPicture final : public Picture {
+ public:
+  explicit VectorPicture(SvgDrawing drawing) : Picture(drawing.size), document_(std::move(drawing.document)) {
+    border = drawing.border;
+  }
+
+  bool IsScalable() const override { return true; }
+  Bitmap Rasterize(int width, int height) const override { return rasterizer::DrawSvg(document_, width, height); }
+
+ private:
+  std::string document_;
+};
+
+class EmojiPicture final : public Picture {
+ public:
+  explicit EmojiPicture(std::string_view emoji) : Picture(Vec2(kSide)), emoji_(RichText::Parse(emoji, false)) {}
+
+  bool IsScalable() const override { return true; }
+  Bitmap Rasterize(int width, int height) const override {
+    const TextStyle style{.font = "Noto Color Emoji", .size = kSide, .bold = false};
+    return rasterizer::DrawText(emoji_, style, 0, 0, width, height);
+  }
+
+ private:
+  static constexpr float kSide = 64;
+
+  RichText emoji_;
+};
+
+PicturePtr FromDrawing(std::optional<SvgDrawing> drawing) {
+  return drawing ? std::make_shared<VectorPicture>(*std::move(drawing)) : nullptr;
+}
+
+PicturePtr ReadFromArt(std::string_view name) {
+  constexpr std::string_view kEmoji = "emoji:";
+  if (name.starts_with(kEmoji)) {
+    return name == kEmoji ? nullptr : std::make_shared<EmojiPicture>(name.substr(kEmoji.size()));
+  }
+  if (PicturePtr drawing = FromDrawing(Slot<SvgArt>().Find(name))) return drawing;
+  const std::optional<std::string> bytes = Slot<Content>().Read(fmt::format("art/{}.png", name));
+  return bytes ? Picture::FromBytes(*bytes) : nullptr;
+}
+
+Color ToColor(Pixel pixel) { return {pixel.r / 255.0f, pixel.g / 255.0f, pixel.b / 255.0f, pixel.a / 255.0f}; }
+
+Pixel ToPixel(Color color) { return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)}; }
+
+std::uint64_t NextId() {
+  static std::atomic<std::uint64_t> last;
+  return ++last;
+}
+
+}  // namespace
+
+Picture::Picture(Vec2 size) : size_(size), id_(NextId()) {}
+
+PicturePtr Picture::Find(std::string_view name) { return AssetTable<Picture>::Find(name, ReadFromArt); }
+
+PicturePtr Picture::Load(std::string_view name) {
+  PicturePtr picture = Find(name);
+  if (!picture) LogError(fmt::format("There is no picture \"{}\"", name));
+  return picture;
+}
+
+PicturePtr Picture::FromFile(const std::filesystem::path& file) {
+  std::ostringstream bytes;
+  bytes << std::ifstream(file, std::ios::binary).rdbuf();
+  PicturePtr picture = FromBytes(bytes.str());
+  if (picture) picture->name = file.stem().string();
+  return picture;
+}
+
+PicturePtr Picture::FromBytes(std::string_view bytes) {
+  Bitmap bitmap = rasterizer::DecodeImage(bytes);
+  return bitmap.IsEmpty() ? FromDrawing(Slot<SvgArt>().FromText(bytes)) : std::make_shared<Texture>(std::move(bitmap));
+}
+
+Texture::Texture(int width, int height) : Texture(Bitmap(std::max(width, 1), std::max(height, 1))) {}
+
+Texture::Texture(Bitmap bitmap)
+    : Picture(glm::max(Vec2(bitmap.width, bitmap.height), Vec2(1))),
+      bitmap_(bitmap.IsEmpty() ? Bitmap(1, 1) : std::move(bitmap)) {}
+
+TexturePtr Texture::CopyOf(const Picture& picture) {
+  auto copy = std::make_shared<Texture>(picture.Rasterize(picture.Width(), picture.Height()));
+  copy->name = picture.name;
+  copy->border = picture.border;
+  return copy;
+}
+
+Color Texture::GetPixel(int x, int y) const {
+  return ToColor(bitmap_.At(std::clamp(x, 0, bitmap_.width - 1), bitmap_.height - 1 - std::clamp(y, 0, bitmap_.height - 1)));
+}
+
+void Texture::SetPixel(int x, int y, Color color) {
+  if (x >= 0 && y >= 0 && x < bitmap_.width && y < bitmap_.height) bitmap_.At(x, bitmap_.height - 1 - y) = ToPixel(color);
+}
+
+std::vector<Color> Texture::GetPixels() const {
+  std::vector<Color> colors;
+  colors.reserve(bitmap_.pixels.size());
+  for (int row = bitmap_.height - 1; row >= 0; --row) {
+    for (int x = 0; x < bitmap_.width; ++x) colors.push_back(ToColor(bitmap_.At(x, row)));
+  }
+  return colors;
+}
+
+void Texture::SetPixels(std::span<const Color> colors) {
+  const int count = static_cast<int>(std::min(colors.size(), bitmap_.pixels.size()));
+  for (int i = 0; i < count; ++i) SetPixel(i % bitmap_.width, i / bitmap_.width, colors[i]);
+}
+
+void Codec<PicturePtr>::Read(const Json& json, PicturePtr& value, FieldContext& context) {
+  value = AssetTable<Picture>::Read(json, "picture", context);
+}
+
+Json Codec<PicturePtr>::Write(const PicturePtr& value, FieldContext&) { return AssetTable<Picture>::Write(value); }
+
+}  // namespace engine

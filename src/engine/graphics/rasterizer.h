@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/graphics/bitmap.h"
+#include "engine/graphics/rich_text.h"
+#include "engine/graphics/text.h"
+
+// What graphics needs of the image and font libraries. The bodies are in engine/desktop; none needs a display.
+namespace engine::rasterizer {
+
+// Draws an SVG document stretched over that many pixels. Empty, with a logged error, if it cannot be read.
+Bitmap DrawSvg(std::string_view document, int width, int height);
+
+// The pixels of a PNG or JPEG file's contents; empty if they are neither.
+Bitmap DecodeImage(std::string_view bytes);
+bool WritePng(const Bitmap& bitmap, const std::filesystem::path& file);
+
+TextMetrics LayOutText(const RichText& text, const TextStyle& style, float wrapWidth);
+
+// Draws a text, with `margin` points around its measured box, stretched over that many pixels.
+Bitmap DrawText(const RichText& text, const TextStyle& style, float wrapWidth, float margin, int width, int height);
+
+}  // namespace engine::rasterizer

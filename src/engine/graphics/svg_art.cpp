@@ -1,0 +1,293 @@
+#include "engine/graphics/svg_art.h"
+
+#include <pugixml.hpp>
+
+#include "engine/base/content.h"
+#include "engine/base/log.h"
+#include "engine/base/slot.h"
+#include "engine/base/text.h"
+
+namespace engine {
+namespace {
+
+using Variables = std::map<std::string, std::string, std::less<>>;
+
+constexpr int kDeepestNesting = 12;
+constexpr int kMostImports = 2000;
+
+std::vector<float> Numbers(std::string text) {
+  std::ranges::replace(text, ',', ' ');
+  std::istringstream stream(text);
+  return {std::istream_iterator<float>(stream), {}};
+}
+
+// Takes "?a=1&b=2" (or "?a=1;b=2", which needs no escaping in XML) off a name and into the variables.
+std::string_view TakeVariables(std::string_view name, Variables& variables) {
+  const std::size_t question = name.find('?');
+  for (std::size_t at = question; at != std::string_view::npos;) {
+    const std::size_t next = name.find_first_of("&;", at + 1);
+    const std::string_view pair = name.substr(at + 1, next - at - 1);
+    if (const std::size_t equals = pair.find('='); equals != std::string_view::npos) {
+      variables[std::string(pair.substr(0, equals))] = pair.substr(equals + 1);
+    }
+    at = next;
+  }
+  return name.substr(0, question);
+}
+
+// Replaces each var(--name, default), the last first so that a default may hold another.
+std::string Substituted(std::string text, const Variables& variables) {
+  constexpr std::string_view kOpening = "var(--";
+  for (std::size_t at = text.rfind(kOpening); at != std::string::npos;) {
+    const std::size_t begin = at + kOpening.size();
+    std::size_t end = begin;
+    for (int depth = 1; end < text.size(); ++end) {
+      depth += (text[end] == '(') - (text[end] == ')');
+      if (depth == 0) break;
+    }
+    const std::string_view inside = std::string_view(text).substr(begin, end - begin);
+    const std::size_t comma = inside.find(',');
+    const auto given = variables.find(Trim(inside.substr(0, comma)));
+    const std::string fallback = comma == std::string_view::npos ? "none" : Trim(inside.substr(comma + 1));
+    text.replace(at, end + 1 - at, given != variables.end() ? given->second : fallback);
+    at = at == 0 ? std::string::npos : text.rfind(kOpening, at - 1);
+  }
+  return text;
+}
+
+Vec2 NaturalSize(pugi::xml_node drawing) {
+  auto length = [&](const char* name) {
+    const pugi::xml_attribute attribute = drawing.attribute(name);
+    return std::string_view(attribute.value()).ends_with('%') ? 0.0f : attribute.as_float();
+  };
+  const Vec2 stated{length("width"), length("height")};
+  if (stated.x > 0 && stated.y > 0) return stated;
+  const std::vector<float> box = Numbers(drawing.attribute("viewBox").value());
+  return box.size() == 4 ? Vec2(box[2], box[3]) : Vec2(0);
+}
+
+void SetIfAbsent(pugi::xml_node node, const char* name, const std::string& value) {
+  if (!node.attribute(name)) node.append_attribute(name) = value.c_str();
+}
+
+// The SVG library leaves out whatever has a drop shadow, so the filter is spelt out in steps that it knows.
+void SpellOutDropShadow(pugi::xml_node shadow) {
+  const std::string steps = fmt::format(
+      R"(<feGaussianBlur in="SourceAlpha" stdDeviation="{}"/><feOffset dx="{}" dy="{}" result="shape"/>)"
+      R"(<feFlood flood-color="{}" flood-opacity="{}"/><feComposite in2="shape" operator="in"/>)"
+      R"(<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge>)",
+      shadow.attribute("stdDeviation").as_string("2"), shadow.attribute("dx").as_string("2"),
+      shadow.attribute("dy").as_string("2"), shadow.attribute("flood-color").as_string("black"),
+      shadow.attribute("flood-opacity").as_string("1"));
+  pugi::xml_node filter = shadow.parent();
+  filter.remove_child(shadow);
+  filter.append_buffer(steps.data(), steps.size());
+}
+
+}  // namespace
+
+// The parsed files of the art folder.
+class SvgArt::Files {
+ public:
+  // The <svg> or <symbol> element of that name, or an empty node.
+  pugi::xml_node FindDrawing(std::string_view name) {
+    if (const pugi::xml_node whole = Root(name)) return whole;
+    const std::size_t slash = name.rfind('/');
+    if (slash == std::string_view::npos) return {};
+    const std::string_view id = name.substr(slash + 1);
+    return Root(name.substr(0, slash)).find_node([id](pugi::xml_node node) {
+      return std::string_view(node.name()) == "symbol" && id == node.attribute("id").value();
+    });
+  }
+
+  pugi::xml_node Root(std::string_view name) {
+    const auto [entry, isNew] = documents_.try_emplace(std::string(name));
+    if (isNew) Read(fmt::format("art/{}.svg", name), entry->second);
+    return entry->second.child("svg");
+  }
+
+  // Told of each fault, and of the file that has it.
+  std::function<void(std::string_view where, std::string_view problem)> report = [](auto where, auto problem) {
+    LogError(fmt::format("{}: {}", where, problem));
+  };
+
+ private:
+  void Read(const std::string& file, pugi::xml_document& document) const {
+    const std::optional<std::string> text = Slot<Content>().Read(file);
+    if (!text) return;
+    const pugi::xml_parse_result result = document.load_buffer(text->data(), text->size());
+    if (result) return;
+    const auto line = 1 + std::ranges::count(std::string_view(*text).substr(0, result.offset), '\n');
+    report(fmt::format("{}:{}", file, line), result.description());
+    document.reset();
+  }
+
+  std::map<std::string, pugi::xml_document> documents_;
+};
+
+// Builds one document out of a drawing and all that it refers to.
+class SvgArt::Composer {
+ public:
+  Composer(Files& files, std::string_view name) : files_(files), name_(name) {}
+
+  std::optional<SvgDrawing> Compose(pugi::xml_node drawing, const Variables& variables) {
+    const Vec2 size = NaturalSize(drawing);
+    if (size.x <= 0 || size.y <= 0) return std::nullopt;
+
+    pugi::xml_node root = document_.append_child("svg");
+    root.append_attribute("xmlns") = "http://www.w3.org/2000/svg";
+    root.append_attribute("xmlns:xlink") = "http://www.w3.org/1999/xlink";
+    root.append_attribute("viewBox") = fmt::format("0 0 {} {}", size.x, size.y).c_str();
+    root.append_attribute("preserveAspectRatio") = "none";
+    definitions_ = root.append_child("defs");
+    const std::string reference = Import(drawing, variables, 0);
+    root.append_child("use").append_attribute("href") = reference.c_str();
+
+    std::ostringstream text;
+    document_.save(text, "", pugi::format_raw);
+    SvgDrawing result{.document = text.str(), .size = size};
+    const std::vector<float> edges = Numbers(drawing.attribute("data-slice").value());
+    if (edges.size() == 1) result.border = Vec4(edges[0]);
+    if (edges.size() == 4) result.border = Vec4(edges[0], edges[1], edges[2], edges[3]);
+    return result;
+  }
+
+ private:
+  // One drawing being copied in. Its ids get a prefix, so that drawings of different files do not clash.
+  struct Scope {
+    pugi::xml_node source;
+    const Variables& variables;
+    std::string prefix;
+    int depth;
+    std::set<std::string> copiedIds;
+    std::vector<std::string> wantedIds;
+  };
+
+  // Copies a drawing in as a symbol, and gives the reference to it.
+  std::string Import(pugi::xml_node drawing, const Variables& variables, int depth) {
+    const pugi::xml_node file = drawing.root().child("svg");
+    Scope scope{.source = file, .variables = variables, .prefix = fmt::format("p{}-", imports_++), .depth = depth};
+
+    pugi::xml_node symbol = definitions_.append_copy(drawing);
+    symbol.set_name("symbol");
+    const Vec2 size = NaturalSize(drawing);
+    SetIfAbsent(symbol, "viewBox", fmt::format("0 0 {} {}", size.x, size.y));
+    SetIfAbsent(symbol, "id", "drawing");
+    for (const pugi::xml_attribute inherited : file.attributes()) SetIfAbsent(symbol, inherited.name(), inherited.value());
+    symbol.remove_attribute("width");
+    symbol.remove_attribute("height");
+    Rewrite(symbol, scope);
+
+    if (drawing != file) {
+      for (const pugi::xml_node style : file.children("style")) Rewrite(definitions_.append_copy(style), scope);
+    }
+    while (!scope.wantedIds.empty()) {
+      const std::string id = std::move(scope.wantedIds.back());
+      scope.wantedIds.pop_back();
+      if (scope.copiedIds.contains(id)) continue;
+      if (const pugi::xml_node wanted = FindById(file, id)) Rewrite(definitions_.append_copy(wanted), scope);
+    }
+    return fmt::format("#{}", symbol.attribute("id").value());
+  }
+
+  static pugi::xml_node FindById(pugi::xml_node file, const std::string& id) {
+    return file.find_node([&id](pugi::xml_node node) { return id == node.attribute("id").value(); });
+  }
+
+  void Rewrite(pugi::xml_node node, Scope& scope) {
+    if (node.type() != pugi::node_element) {
+      node.set_value(RewriteValue(node.value(), scope).c_str());
+      return;
+    }
+    for (pugi::xml_attribute attribute : node.attributes()) {
+      const std::string_view name = attribute.name();
+      std::string value = RewriteValue(attribute.value(), scope);
+      if (name == "id") {
+        scope.copiedIds.insert(value);
+        value.insert(0, scope.prefix);
+      } else if (name == "href" || name == "xlink:href") {
+        value = RewriteReference(node, value, scope);
+      }
+      attribute.set_value(value.c_str());
+    }
+    for (const pugi::xml_node child : node.children()) Rewrite(child, scope);
+    if (const pugi::xml_node shadow = node.child("feDropShadow")) SpellOutDropShadow(shadow);
+  }
+
+  static std::string RewriteValue(const char* original, Scope& scope) {
+    constexpr std::string_view kOpening = "url(#";
+    std::string value = Substituted(original, scope.variables);
+    for (std::size_t at = value.find(kOpening); at != std::string::npos; at = value.find(kOpening, at)) {
+      at += kOpening.size();
+      scope.wantedIds.push_back(value.substr(at, value.find(')', at) - at));
+      value.insert(at, scope.prefix);
+    }
+    return value;
+  }
+
+  std::string RewriteReference(pugi::xml_node user, const std::string& reference, Scope& scope) {
+    if (reference.starts_with('#')) {
+      scope.wantedIds.push_back(reference.substr(1));
+      GiveNaturalSize(user, FindById(scope.source, reference.substr(1)));
+      return "#" + scope.prefix + reference.substr(1);
+    }
+    if (std::string_view(user.name()) != "use") return reference;
+
+    Variables variables = scope.variables;
+    const pugi::xml_node drawing = files_.FindDrawing(TakeVariables(reference, variables));
+    if (!drawing || scope.depth >= kDeepestNesting || imports_ >= kMostImports) {
+      files_.report(fmt::format("art/{}", name_), fmt::format("uses \"{}\", which {}", reference, drawing ? "uses itself" : "does not exist"));
+      return "#missing";
+    }
+    GiveNaturalSize(user, drawing);
+    return Import(drawing, variables, scope.depth + 1);
+  }
+
+  // A <use> without a size shows a drawing at its own size, and one with half a size in its own proportions.
+  static void GiveNaturalSize(pugi::xml_node user, pugi::xml_node drawing) {
+    const std::string_view kind = drawing.name();
+    const Vec2 size = NaturalSize(drawing);
+    if ((kind != "symbol" && kind != "svg") || size.x <= 0 || size.y <= 0) return;
+    const float scale = user.attribute("width") ? user.attribute("width").as_float() / size.x
+                                                : user.attribute("height").as_float(size.y) / size.y;
+    SetIfAbsent(user, "width", fmt::format("{}", size.x * scale));
+    SetIfAbsent(user, "height", fmt::format("{}", size.y * scale));
+  }
+
+  Files& files_;
+  std::string_view name_;
+  pugi::xml_document document_;
+  pugi::xml_node definitions_;
+  int imports_ = 0;
+};
+
+SvgArt::SvgArt() : files_(std::make_unique<Files>()) {}
+
+SvgArt::~SvgArt() = default;
+
+std::optional<SvgDrawing> SvgArt::Find(std::string_view name) {
+  Variables variables;
+  const pugi::xml_node drawing = files_->FindDrawing(TakeVariables(name, variables));
+  return Composer(*files_, name).Compose(drawing, variables);
+}
+
+std::optional<SvgDrawing> SvgArt::FromText(std::string_view text) {
+  pugi::xml_document document;
+  if (!document.load_buffer(text.data(), text.size())) return std::nullopt;
+  return Composer(*files_, "").Compose(document.child("svg"), {});
+}
+
+void SvgArt::CheckAll(ContentCheck& check) {
+  SvgArt art;
+  art.files_->report = [&check](auto where, auto problem) { check.Report(where, problem); };
+  for (const std::string& path : Slot<Content>().List("art", ".svg")) {
+    const std::string file = std::filesystem::path(path).lexically_relative("art").replace_extension().generic_string();
+    const pugi::xml_node root = art.files_->Root(file);
+    art.Find(file);
+    for (const pugi::xml_node parent : {root, root.child("defs")}) {
+      for (const pugi::xml_node symbol : parent.children("symbol")) art.Find(file + "/" + symbol.attribute("id").value());
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/geometry.h"
+
+namespace engine {
+
+class ContentCheck;
+
+// One drawing, as a document that stands alone.
+struct SvgDrawing {
+  std::string document;
+  Vec2 size{0};
+  Vec4 border{0};
+};
+
+// Reads the SVG files of content/art, as Slot<SvgArt>(). A drawing is a whole file or one <symbol> of a sheet; it may take colours as
+// var(--name, default) and place other drawings with <use href="folder/name?name=value">.
+class SvgArt {
+ public:
+  SvgArt();
+  ~SvgArt();
+
+  // The drawing of that name, with everything it refers to put in; none if there is none. Faults in a file are logged.
+  std::optional<SvgDrawing> Find(std::string_view name);
+  // The same for the text of a file from elsewhere.
+  std::optional<SvgDrawing> FromText(std::string_view text);
+  // Reports each file that is malformed and each drawing that uses one that does not exist.
+  static void CheckAll(ContentCheck& check);
+
+ private:
+  class Composer;
+  class Files;
+
+  std::unique_ptr<Files> files_;
+};
+
+}  // namespace engine
