@@ -1,6 +1,11 @@
 // Compiled once and seen by every file; see cmake/precompiled_header.cmake.
 
+// The standard library's own stable sort calls a function that it marks as deprecated.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wdeprecated-declarations"
 #include <algorithm>
+#pragma clang diagnostic pop
+
 #include <array>
 #include <cassert>
 #include <cctype>
