@@ -25,11 +25,16 @@ class Graphic : public Widget {
 
  protected:
   virtual void PaintContent(DrawList& list, const Rect& rect) = 0;
+  void OnDisable() override;
+  void OnCloned(const Component& original) override;
+
+  bool colorGiven_ = false;  // By the scene.
 
  private:
   Routine Fade(Color target, float seconds);
 
   RoutineHandle fade_;
+  std::optional<Color> fadeTarget_;
 };
 
 }  // namespace engine

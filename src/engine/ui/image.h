@@ -16,7 +16,6 @@ class Image : public Graphic {
   void Describe(Fields& fields) override;
   Extent MeasureWidth() override;
   Extent MeasureHeight(float width) override;
-  bool CatchesTaps() const override;
 
   const PicturePtr& GetPicture() const { return picture_; }
   void SetPicture(PicturePtr picture);
@@ -32,7 +31,6 @@ class Image : public Graphic {
   Vec4 radius{0};  // Top left, top right, bottom right, bottom left.
 
   // The box.
-  bool showsBox = false;
   std::optional<Color> gradient;  // The colour at the bottom, or at the right.
   bool horizontalGradient = false;
   float border = 0;
@@ -43,7 +41,6 @@ class Image : public Graphic {
 
  protected:
   void PaintContent(DrawList& list, const Rect& rect) override;
-  void OnCloned(const Component& original) override;
 
  private:
   void PaintPicture(DrawList& list, const Rect& rect) const;

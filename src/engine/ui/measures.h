@@ -8,6 +8,9 @@ namespace engine {
 NAMED_ENUM(Align, Auto, Start, Center, End, Stretch, Between, Left = Start, Top = Start, Middle = Center, Right = End,
            Bottom = End);
 
+// The share of the spare room that goes before something so aligned.
+float ShareBefore(Align align);
+
 // A width or a height. In a scene: "120", "50%", "fit" (that of its content) or "auto" (the same, but it may stretch).
 struct Length {
   enum class Kind { Auto, Fit, Fixed, Percent };

@@ -117,7 +117,7 @@ class RectTransform final : public Component {
   Vec2 FreeSize(Vec2 area);
   void PlaceByAnchors(const Rect& parent);
   void Place(Vec2 origin, Vec2 size, bool inFlow);
-  void PlaceChildren();
+  void PlaceChildren(const std::vector<RectTransform*>& children);
 
   std::optional<Vec2> anchorMin_;
   std::optional<Vec2> anchorMax_;

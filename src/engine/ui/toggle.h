@@ -23,12 +23,12 @@ class Toggle : public Selectable {
   // After `onValueChanged`, only when it went on.
   Event<> onSelected;
 
-  // The looks of the two states: objects shown in only one, and colours for the target graphic and a label.
+  // The looks of the two states: objects shown in only one, and colours for the target graphic and a second one.
   std::vector<Ref<Object>> whenOn;
   std::vector<Ref<Object>> whenOff;
   std::optional<Color> onColor, offColor;
-  Ref<Graphic> label;
-  std::optional<Color> onLabelColor, offLabelColor;
+  Ref<Graphic> tinted;
+  std::optional<Color> onTint, offTint;
 
  protected:
   void OnCreate() override;
@@ -38,7 +38,6 @@ class Toggle : public Selectable {
   void ShowState();
 
   bool isOn_ = false;
-  bool ready_ = false;
   Ref<ToggleGroup> group_;
 };
 

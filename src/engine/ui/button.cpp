@@ -1,0 +1,75 @@
+#include "engine/ui/button.h"
+
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+namespace {
+
+constexpr float kSinkSeconds = 0.05f;
+constexpr float kRiseSeconds = 0.12f;
+constexpr float kDisabledAlpha = 0.6f;
+
+}  // namespace
+
+void Selectable::Describe(Fields& fields) {
+  Widget::Describe(fields);
+  FIELDS(fields, interactable, greyWhenDisabled, pressScale, fadeDuration);
+  fields.Optional("targetGraphic", targetGraphic);
+}
+
+void Selectable::AdjustLook(Look& look) const {
+  look.swell *= std::lerp(1.0f, pressScale, PressDepth());
+  if (interactable || !greyWhenDisabled) return;
+  look.grey = true;
+  look.alpha *= kDisabledAlpha;
+}
+
+void Selectable::OnPointerDown(const PointerEvent&) { SetPressed(IsInteractable()); }
+
+void Selectable::OnPointerUp(const PointerEvent&) { SetPressed(false); }
+
+void Selectable::OnPointerExit(const PointerEvent&) { SetPressed(false); }
+
+void Selectable::OnPointerEnter(const PointerEvent&) { SetPressed(IsInteractable()); }
+
+bool Selectable::IsInteractable() const {
+  for (const Object* above = object.Get(); above && interactable; above = above->RawParent()) {
+    const Ref<CanvasGroup> group = above->GetComponent<CanvasGroup>();
+    if (group && group->IsEnabled() && !group->interactable) return false;
+  }
+  return interactable;
+}
+
+Ref<Graphic> Selectable::TargetGraphic() const { return targetGraphic ? targetGraphic : GetComponent<Graphic>(); }
+
+void Selectable::OnDisable() {
+  Widget::OnDisable();
+  pressed_ = false;
+  depthAtChange_ = 0;
+}
+
+// From 0 at rest to 1 when fully pressed.
+float Selectable::PressDepth() const {
+  if (!pressed_ && depthAtChange_ == 0) return 0;
+  const float elapsed = Time().unscaledNow - changedAt_;
+  return std::clamp(depthAtChange_ + (pressed_ ? elapsed / kSinkSeconds : -elapsed / kRiseSeconds), 0.0f, 1.0f);
+}
+
+void Selectable::SetPressed(bool pressed) {
+  depthAtChange_ = PressDepth();
+  changedAt_ = Time().unscaledNow;
+  pressed_ = pressed;
+}
+
+void Button::Describe(Fields& fields) {
+  Selectable::Describe(fields);
+  FIELDS(fields, onClick);
+}
+
+void Button::OnPointerClick(const PointerEvent&) {
+  if (IsInteractable()) onClick();
+}
+
+}  // namespace engine

@@ -1,0 +1,114 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/base/slot.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/draw_list.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas_walk.h"
+
+namespace engine {
+namespace {
+
+class Painter final : public CanvasWalk {
+ public:
+  explicit Painter(DrawList& list) : list_(list) { drawing_ = true; }
+
+ private:
+  void VisitWidget(Widget& widget, const Place& place) override {
+    Enter(place);
+    widget.Paint(list_, place.rect);
+  }
+  void VisitRenderer(Renderer& renderer, const Place& place) override {
+    Enter(place);
+    renderer.Draw(list_);
+  }
+  void BeginClip(const Place& place) override {
+    Enter(place);
+    list_.PushClip(place.rect);
+  }
+  void EndClip() override { list_.PopClip(); }
+
+  void Enter(const Place& place) {
+    list_.SetTransform(place.toWorld);
+    list_.tint = Color::White().WithAlpha(place.look.alpha);
+    list_.grey = place.look.grey;
+  }
+
+  DrawList& list_;
+};
+
+}  // namespace
+
+void Canvas::Describe(Fields& fields) {
+  Renderer::Describe(fields);
+  FIELDS(fields, renderMode, overrideSorting, takesTaps, exclusive);
+  fields.Optional("worldCamera", worldCamera);
+  fields.Property<int>("order", nullptr, [this](int order) {
+    sortingOrder = order;
+    overrideSorting = true;
+  });
+}
+
+Canvas* Canvas::OuterCanvas() const {
+  const Object* parent = object->RawParent();
+  return parent ? parent->GetComponentInParent<Canvas>().Get() : nullptr;
+}
+
+Ref<Canvas> Canvas::RootCanvas() const {
+  const Canvas* outer = OuterCanvas();
+  return outer ? outer->RootCanvas() : const_cast<Canvas*>(this);
+}
+
+Ref<Camera> Canvas::ViewCamera() const {
+  const Ref<Canvas> root = RootCanvas();
+  if (root->renderMode != RenderMode::World) return nullptr;
+  if (root->worldCamera) return root->worldCamera;
+  for (const DrawStep& step : DrawOrder(true)) {
+    if (step.renderer == root.Get()) return step.camera;
+  }
+  return Camera::Main();
+}
+
+void Canvas::Draw(DrawList& list) {
+  Painter(list).Walk(*this);
+  list.tint = Color::White();
+  list.grey = false;
+}
+
+bool Canvas::IsScreenSpace() const { return RootCanvas()->renderMode != RenderMode::World; }
+
+bool Canvas::IsDrawnElsewhere() const {
+  if (OuterCanvas() && !overrideSorting) return true;
+  for (const Canvas* canvas = this; canvas; canvas = canvas->OuterCanvas()) {
+    if (!canvas->IsEnabled()) return true;
+    if (canvas->renderMode == RenderMode::Camera && canvas->worldCamera && !canvas->worldCamera->IsActiveAndEnabled()) {
+      return true;
+    }
+  }
+  return false;
+}
+
+void Canvas::OnEnable() {
+  Renderer::OnEnable();
+  object->GetOrAddComponent<RectTransform>()->Invalidate();
+  capturing_ = exclusive;
+  if (capturing_) ++Slot<Input>().captures;
+}
+
+void Canvas::OnDisable() {
+  Renderer::OnDisable();
+  if (std::exchange(capturing_, false)) --Slot<Input>().captures;
+}
+
+void CanvasGroup::Describe(Fields& fields) {
+  Widget::Describe(fields);
+  FIELDS(fields, alpha, interactable, blocksRaycasts, greyed);
+}
+
+void CanvasGroup::AdjustLook(Look& look) const {
+  look.alpha *= std::clamp(alpha, 0.0f, 1.0f);
+  look.grey |= greyed;
+  look.takesTaps &= blocksRaycasts;
+}
+
+}  // namespace engine

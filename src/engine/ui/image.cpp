@@ -1,0 +1,127 @@
+#include "engine/ui/image.h"
+
+#include "engine/graphics/material.h"
+
+namespace engine {
+namespace {
+
+float Fraction(float amount) { return amount > 0 ? std::min(amount, 1.0f) : 0; }
+
+Fill::Method ToFillMethod(FillMethod method) {
+  constexpr Fill::Method kMethods[] = {Fill::Method::Left, Fill::Method::Right,     Fill::Method::Bottom,
+                                       Fill::Method::Top,  Fill::Method::Clockwise, Fill::Method::Anticlockwise};
+  return kMethods[static_cast<int>(method)];
+}
+
+// Shortens a bar's box, so that its moving end stays round. Once it is as short as it is thick it is cut instead.
+void ShortenBar(Rect& rect, Fill& fill) {
+  const bool across = fill.method == Fill::Method::Left || fill.method == Fill::Method::Right;
+  float& length = across ? rect.width : rect.height;
+  const float filled = length * fill.amount;
+  const float kept = std::max(filled, std::min(rect.width, rect.height));
+  if (fill.method == Fill::Method::Right) rect.x += length - kept;
+  if (fill.method == Fill::Method::Top) rect.y += length - kept;
+  length = kept;
+  fill.amount = filled / kept;
+}
+
+}  // namespace
+
+void Image::Describe(Fields& fields) {
+  Graphic::Describe(fields);
+  fields.Property<PicturePtr>(
+      "picture", [this] { return picture_; }, [this](PicturePtr picture) { SetPicture(std::move(picture)); });
+  FIELDS(fields, fit, fillAmount, fillMethod, flipX, radius, gradient, horizontalGradient, border, borderColor, shadow,
+         shadowColor, lip);
+}
+
+Extent Image::MeasureWidth() {
+  if (!picture_ || fit == ImageFit::Slice) return {};
+  const Vec2 size = picture_->Size();
+  const Length& height = GetRect()->height;
+  if (height.kind == Length::Kind::Fixed && size.y > 0) return Extent::Exactly(height.value * size.x / size.y);
+  return {0, size.x / 2, size.x};
+}
+
+Extent Image::MeasureHeight(float width) {
+  if (!picture_ || fit == ImageFit::Slice || picture_->Size().x <= 0) return {};
+  const Vec2 size = picture_->Size();
+  const Length::Kind kind = GetRect()->width.kind;
+  const bool widthGiven = kind == Length::Kind::Fixed || kind == Length::Kind::Percent;
+  const float height = (widthGiven ? width : std::min(width, size.x)) * size.y / size.x;
+  return {0, height / 2, height};
+}
+
+void Image::SetPicture(PicturePtr picture) {
+  const bool sameSize = picture && picture_ && picture->Size() == picture_->Size();
+  picture_ = std::move(picture);
+  if (!sameSize) Invalidate();
+}
+
+void Image::SetNativeSize() {
+  if (picture_) GetRect()->SetSize(picture_->Size());
+}
+
+bool Image::IsOpaque() const {
+  if (color.a < 0.97f || fillAmount < 1) return false;
+  if (picture_) return fit == ImageFit::Cover;
+  return colorGiven_ && (!gradient || gradient->a >= 0.97f);
+}
+
+void Image::PaintContent(DrawList& list, const Rect& rect) {
+  if (rect.IsEmpty() || Fraction(fillAmount) == 0) return;
+  if (picture_) {
+    PaintPicture(list, rect);
+  } else if (colorGiven_) {
+    PaintBox(list, rect);
+  }
+}
+
+void Image::PaintPicture(DrawList& list, const Rect& rect) const {
+  PictureStyle style{.color = color,
+                     .sliced = fit == ImageFit::Slice,
+                     .preserveAspect = fit == ImageFit::Contain,
+                     .flipX = flipX,
+                     .cornerRadius = radius.x,
+                     .fill = {ToFillMethod(fillMethod), Fraction(fillAmount)}};
+  if (fit == ImageFit::Cover) {
+    const Vec2 stretch = rect.Size() / picture_->Size();
+    style.uvScale = stretch / std::max(stretch.x, stretch.y);
+    style.uvOffset = (1.0f - style.uvScale) / 2.0f;
+  }
+  if (material) {
+    style.uvScale *= material->mainTextureScale;
+    style.uvOffset += material->mainTextureOffset;
+    style.blend = material->blend;
+  }
+  list.DrawPicture(*picture_, rect, style);
+}
+
+void Image::PaintBox(DrawList& list, Rect rect) const {
+  BoxStyle style{.color = color,
+                 .horizontalGradient = horizontalGradient,
+                 .radius = radius,
+                 .borderWidth = border,
+                 .borderColor = borderColor,
+                 .fill = {ToFillMethod(fillMethod), Fraction(fillAmount)}};
+  if (gradient) style.gradientTo = gradient->WithAlpha(gradient->a * (color.a > 0 ? color.a : 1));
+  if (shadow > 0) {
+    style.shadowColor = shadowColor.WithAlpha(shadowColor.a * color.a);
+    style.shadowBlur = shadow;
+    style.shadowOffset = {0, -shadow * 0.35f};
+  }
+  const bool linear = fillMethod != FillMethod::Clockwise && fillMethod != FillMethod::Anticlockwise;
+  if (linear && style.fill.amount < 1 && radius != Vec4(0)) ShortenBar(rect, style.fill);
+
+  if (lip > 0) {
+    BoxStyle under = style;
+    under.color = style.gradientTo.value_or(color) * Color{0.74f, 0.76f, 0.78f, 1};
+    under.gradientTo.reset();
+    list.DrawBox(rect, under);
+    style.shadowColor = Color::Clear();
+    rect = Insets{.bottom = lip}.Inside(rect);
+  }
+  list.DrawBox(rect, style);
+}
+
+}  // namespace engine

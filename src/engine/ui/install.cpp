@@ -1,0 +1,80 @@
+#include "engine/ui/install.h"
+
+#include "engine/scene/component_registry.h"
+#include "engine/scene/world.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/page_view.h"
+#include "engine/ui/pointer_router.h"
+#include "engine/ui/table_view.h"
+#include "engine/ui/widgets.h"
+
+namespace engine {
+namespace {
+
+template <LayoutDirection kDirection>
+class LayoutOf final : public Layout {
+ public:
+  LayoutOf() { direction = kDirection; }
+};
+
+// A column whose style gives it a background.
+class Panel final : public Layout {
+ public:
+  Panel() { direction = LayoutDirection::Column; }
+};
+
+// An image that taps pass through.
+class Icon final : public Image {
+ public:
+  Icon() { raycastTarget = false; }
+};
+
+// Room that takes up what is spare in a row or column.
+class Spacer final : public Widget {};
+
+void RegisterWidgets(ComponentRegistry& registry) {
+  registry.AddAll<RectTransform, Layout, CanvasGroup, TextGradient, ToggleGroup, EventSystem, TableViewCell>();
+  AsWidget(registry.Add<Text>());
+  AsWidget(registry.Add<Spacer>());
+  AsWidget(registry.Add<Scrollbar>());
+  AsWidget(registry.Add<Icon>());
+  AsWidget(registry.Add<Image>()).Offers<Layout>();
+  AsWidget(registry.Add<LayoutOf<LayoutDirection::Stack>>("Box")).Offers<Image>();
+  AsWidget(registry.Add<LayoutOf<LayoutDirection::Row>>("Row")).Offers<Image>();
+  AsWidget(registry.Add<LayoutOf<LayoutDirection::Column>>("Column")).Offers<Image>();
+  AsWidget(registry.Add<LayoutOf<LayoutDirection::Grid>>("Grid")).Offers<Image>();
+  AsWidget(registry.Add<Panel>()).Needs<Image>();
+  AsContainerWidget(registry.Add<Canvas>());
+  AsContainerWidget(registry.Add<Button>("TapArea"));
+  AsContainerWidget(registry.Add<PointerArea>());
+  AsContainerWidget(registry.Add<Toggle>());
+  AsContainerWidget(registry.Add<Slider>());
+  AsContainerWidget(registry.Add<Dropdown>());
+  AsContainerWidget(registry.Add<InputField>());
+  AsContainerWidget(registry.Add<ScrollView>());
+  AsContainerWidget(registry.Add<PageView>());
+  AsContainerWidget(registry.Add<TableView>());
+}
+
+}  // namespace
+
+ComponentRegistry::Type& AsWidget(ComponentRegistry::Type& type) {
+  return type.AsElement().Needs<RectTransform>().Offers<CanvasGroup>();
+}
+
+ComponentRegistry::Type& AsContainerWidget(ComponentRegistry::Type& type) {
+  return AsWidget(type).Offers<Layout>().Offers<Image>();
+}
+
+void InstallUi() {
+  RegisterWidgets(Slot<ComponentRegistry>());
+  World& world = Slot<World>();
+  world.On(Phase::Pointer).Add(kNoOwner, [] {
+    Slot<Input>().BeginFrame(Time().unscaledDelta);
+    Slot<PointerRouter>().RunFrame();
+  });
+  world.On(Phase::Layout).Add(kNoOwner, [] { RectTransform::LayOutChanged(); });
+}
+
+}  // namespace engine
