@@ -37,11 +37,12 @@ class AnimationPlayer : public Component {
 
   // One frame's work, with the time already scaled by `speed`.
   virtual void Animate(float seconds) = 0;
-  // Forgets what is playing and puts back what it changed.
+  // Forgets what is playing. What it changed is put back when the next state starts.
   virtual void Rewind() = 0;
 
   const std::vector<StatePtr>& States() const;
-  // Warns of a name that no state has.
+  StatePtr FindState(std::string_view name) const;
+  // The same, with a warning if there is none.
   StatePtr RequireState(std::string_view name) const;
 
  private:

@@ -95,6 +95,7 @@ class Animator : public AnimationPlayer {
   OrderedMap<std::string, Parameter> _parameters;
   int _settings = 0;
   mutable std::vector<std::shared_ptr<Machine>> _machines;
+  mutable bool _machinesMade = false;
 };
 
 }  // namespace engine

@@ -47,10 +47,12 @@ class WebRequest {
   void Abort();
 
  private:
-  friend class WebClient;
   class Transfer;
 
   WebRequest(std::string url, bool headOnly);
+  static std::shared_ptr<WebRequest> Send(std::string url, bool headOnly);
+  void Poll();
+  void Accept(WebResponse response);
   void Finish(std::string networkError = {});
 
   std::string _url;

@@ -22,7 +22,7 @@ class VideoPlayer : public Renderer {
 
   // Fetches `url`; `prepareCompleted` or `errorReceived` follows in a later frame.
   void Prepare();
-  // Starts or resumes, preparing first if need be.
+  // Starts or resumes, preparing first if need be. A video that has ended stays so until it is stopped or prepared.
   void Play();
   void Pause();
   // Lets go of the video.
@@ -48,6 +48,7 @@ class VideoPlayer : public Renderer {
 
  private:
   void FinishPreparing();
+  void Fail(std::string_view reason);
   void Advance();
 
   std::shared_ptr<WebRequest> _request;
@@ -57,6 +58,7 @@ class VideoPlayer : public Renderer {
   std::unique_ptr<Voice> _voice;
   std::optional<double> _length;
   double _position = 0;
+  bool _preparing = false;
   bool _playing = false;
   bool _shown = false;
 };

@@ -79,11 +79,19 @@ class Planner {
         value.Push(ValueOf(child));
       } else if (child.name == "Field" && !value.IsArray()) {
         value.Set(child.Get("name"), ValueOf(child));
+      } else if (child.name != "Item" && !value.IsArray()) {
+        AddToList(value, child);
       } else {
         child.Fail("a value holds either <Item>s, or attributes and <Field>s");
       }
     }
     return value;
+  }
+
+  // In a component or a record, <State .../> adds a record to the list named "State".
+  void AddToList(Json& record, const XmlElement& element) const {
+    if (!record[element.name].IsArray()) record.Set(element.name, Json::Array());
+    record.Find(element.name)->Push(ValueOf(element));
   }
 
   void AddStyle(const XmlElement& element, std::string_view name, XmlElement& styled, int depth = 0) const {
@@ -179,9 +187,11 @@ class Planner {
       element.Fail(fmt::format("<{}> has no attribute \"{}\"", element.name, name));
     };
     for (const Attribute& attribute : element.attributes) set(attribute.name, Qualified(attribute));
+    Json lists;
     for (const XmlElement& child : element.children) {
-      if (child.name == "Field") set(child.Get("name"), ValueOf(child));
+      child.name == "Field" ? set(child.Get("name"), ValueOf(child)) : AddToList(lists, child);
     }
+    for (const auto& [name, list] : lists.Members()) set(name, list);
   }
 
   static void TakeObjectAttributes(XmlElement& element, ObjectPlan& object) {
@@ -206,7 +216,9 @@ class Planner {
 
   void AddAttached(ObjectPlan& object, XmlElement& element, const XmlElement& around, int objectIndex) {
     for (const XmlElement& child : element.children) {
-      if (child.name != "Field") child.Fail(fmt::format("<{}> is a component and holds only <Field>s", element.name));
+      if (child.name != "Field" && !Takes(TypeOf(element), child.name)) {
+        child.Fail(fmt::format("<{}> is a component and holds only <Field>s and its own lists", element.name));
+      }
     }
     for (const std::string& id : element.ids) blueprint_.ids.Set(id, objectIndex);
     if (!element.ids.empty() && element.ids[0].ends_with(element.Get("name"))) element.Take("name");

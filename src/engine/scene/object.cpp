@@ -166,35 +166,48 @@ void Object::SetLayerRecursively(Layer newLayer) {
 
 bool Object::IsShown() const { return !hidden && (!parent_ || parent_->IsShown()); }
 
+static Quat PosedRotation(const Object& object) {
+  return object.pose.angles == Vec3(0) ? object.rotation : object.rotation * FromEuler(object.pose.angles);
+}
+
 Mat4 Object::LocalMatrix() const {
-  Mat4 matrix = rotation == kNoRotation ? Mat4(1) : glm::mat4_cast(rotation);
-  for (int axis = 0; axis < 3; ++axis) matrix[axis] *= scale[axis];
-  matrix[3] = Vec4(position, 1);
+  const Quat turn = PosedRotation(*this);
+  Mat4 matrix = turn == kNoRotation ? Mat4(1) : glm::mat4_cast(turn);
+  for (int axis = 0; axis < 3; ++axis) matrix[axis] *= scale[axis] * pose.stretch[axis];
+  matrix[3] = Vec4(position + pose.offset, 1);
   return matrix;
 }
 
 Mat4 Object::WorldMatrix() const { return parent_ ? parent_->WorldMatrix() * LocalMatrix() : LocalMatrix(); }
 
-Vec3 Object::WorldPosition() const { return parent_ ? parent_->LocalToWorld(position) : position; }
+Vec3 Object::WorldPosition() const {
+  const Vec3 posed = position + pose.offset;
+  return parent_ ? parent_->LocalToWorld(posed) : posed;
+}
 
-void Object::SetWorldPosition(Vec3 world) { position = parent_ ? parent_->WorldToLocal(world) : world; }
+void Object::SetWorldPosition(Vec3 world) { position = (parent_ ? parent_->WorldToLocal(world) : world) - pose.offset; }
 
-Quat Object::WorldRotation() const { return parent_ ? parent_->WorldRotation() * rotation : rotation; }
+Quat Object::WorldRotation() const {
+  return parent_ ? parent_->WorldRotation() * PosedRotation(*this) : PosedRotation(*this);
+}
 
 void Object::SetWorldRotation(Quat world) {
   rotation = parent_ ? glm::inverse(parent_->WorldRotation()) * world : world;
+  if (pose.angles != Vec3(0)) rotation *= glm::inverse(FromEuler(pose.angles));
 }
 
-Vec3 Object::WorldScale() const { return parent_ ? parent_->WorldScale() * scale : scale; }
+Vec3 Object::WorldScale() const { return (parent_ ? parent_->WorldScale() * scale : scale) * pose.stretch; }
 
 Vec3 Object::LocalToWorld(Vec3 point) const {
-  const Vec3 inParent = position + rotation * (point * scale);
+  const Vec3 inParent = position + pose.offset + PosedRotation(*this) * (point * scale * pose.stretch);
   return parent_ ? parent_->LocalToWorld(inParent) : inParent;
 }
 
 Vec3 Object::WorldToLocal(Vec3 point) const {
-  Vec3 local = glm::inverse(rotation) * ((parent_ ? parent_->WorldToLocal(point) : point) - position);
-  for (int axis = 0; axis < 3; ++axis) local[axis] = scale[axis] != 0 ? local[axis] / scale[axis] : 0;
+  const Vec3 inParent = parent_ ? parent_->WorldToLocal(point) : point;
+  const Vec3 size = scale * pose.stretch;
+  Vec3 local = glm::inverse(PosedRotation(*this)) * (inParent - position - pose.offset);
+  for (int axis = 0; axis < 3; ++axis) local[axis] = size[axis] != 0 ? local[axis] / size[axis] : 0;
   return local;
 }
 

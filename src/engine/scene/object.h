@@ -34,7 +34,7 @@ enum class Keep { Local, World };
 // What an animation puts on top of an object's position, rotation and scale, which stay the layout's and the game's.
 struct Pose {
   Vec3 offset{0};
-  Quat turn = kNoRotation;
+  Vec3 angles{0};
   Vec3 stretch{1};
 };
 

@@ -25,6 +25,9 @@ class Storage {
 
   // The end of a frame. After a failure it tries again every few seconds.
   void CommitIfDue();
+  // Writes what was saved on the way out, unless the last frame ended with the commit held: the game is then half way
+  // through something, and the file keeps the state before it.
+  void CommitOnQuit();
   // Writes now, also during the pause after a failure. Answers whether the file is up to date.
   bool Commit();
   // Ends the pause after a failed write.
@@ -38,13 +41,12 @@ class Storage {
   Event<> writeRecovered;
 
  private:
-  bool IsHeld() const;
-
   std::unique_ptr<Store> _store = std::make_unique<Store>();
   std::filesystem::path _folder;
   std::vector<std::function<bool()>> _holds;
   int _framesUntilRetry = 0;
   bool _failing = false;
+  bool _held = false;
 };
 
 }  // namespace engine

@@ -1,0 +1,61 @@
+#include "engine/storage/storage.h"
+
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "engine/storage/install.h"
+
+namespace engine {
+namespace {
+
+constexpr int kFramesBetweenRetries = 300;
+
+}  // namespace
+
+void Storage::Open(const std::filesystem::path& folder) {
+  _store = std::make_unique<Store>(folder);
+  _folder = folder;
+  if (_store->HowOpened() == Store::Opening::Intact) return;
+  const bool restored = _store->HowOpened() == Store::Opening::RestoredFromBackup;
+  LogError(fmt::format("The save file in {} was damaged and has been set aside; {}.", folder.string(),
+                       restored ? "the copy from the last good start is used" : "there was no good copy"));
+}
+
+void Storage::HoldCommitWhile(std::function<bool()> busy) { _holds.push_back(std::move(busy)); }
+
+void Storage::CommitIfDue() {
+  _held = std::ranges::any_of(_holds, [](const auto& busy) { return busy(); });
+  if (_framesUntilRetry > 0) {
+    --_framesUntilRetry;
+  } else if (!_held) {
+    Commit();
+  }
+}
+
+void Storage::CommitOnQuit() {
+  if (!_held) Commit();
+}
+
+bool Storage::Commit() {
+  if (!_store->HasChanges()) return true;
+  beforeCommit();
+  try {
+    _store->Commit();
+  } catch (const StorageError& error) {
+    _framesUntilRetry = kFramesBetweenRetries;
+    if (!std::exchange(_failing, true)) {
+      LogError(error.what());
+      writeFailed(error.what());
+    }
+    return false;
+  }
+  if (std::exchange(_failing, false)) writeRecovered();
+  return true;
+}
+
+void InstallStorage() {
+  Slot<Storage>();
+  Slot<World>().On(Phase::Commit).Add(kNoOwner, [] { Slot<Storage>().CommitIfDue(); });
+  Slot<World>().quitting.Add(kNoOwner, [] { Slot<Storage>().CommitOnQuit(); });
+}
+
+}  // namespace engine
