@@ -1,9 +1,6 @@
 #include "engine/desktop/frame_painter.h"
 
-#include "engine/desktop/desktop.h"
-#include "engine/graphics/rasterizer.h"
 #include "engine/graphics/renderer.h"
-#include "engine/graphics/screen.h"
 
 namespace engine {
 namespace {
@@ -11,21 +8,6 @@ namespace {
 SDL_BlendMode ToSdl(BlendMode blend) {
   constexpr SDL_BlendMode kModes[] = {SDL_BLENDMODE_BLEND, SDL_BLENDMODE_ADD, SDL_BLENDMODE_MOD};
   return kModes[static_cast<int>(blend)];
-}
-
-Bitmap Halved(const Bitmap& large) {
-  Bitmap small(large.width / 2, large.height / 2);
-  for (int y = 0; y < small.height; ++y) {
-    for (int x = 0; x < small.width; ++x) {
-      const Pixel* top = &large.At(2 * x, 2 * y);
-      const Pixel* bottom = top + large.width;
-      auto mean = [&](std::uint8_t Pixel::* part) {
-        return static_cast<std::uint8_t>((top[0].*part + top[1].*part + bottom[0].*part + bottom[1].*part + 2) / 4);
-      };
-      small.At(x, y) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), 255};
-    }
-  }
-  return small;
 }
 
 }  // namespace
@@ -54,13 +36,14 @@ void FramePainter::Paint(const DrawList::Batch& batch) {
 
   constexpr int kStride = sizeof(DrawList::FlatVertex);
   const DrawList::FlatVertex& first = batch.vertices.front();
-  SDL_RenderGeometryRaw(renderer_, texture, &first.x, kStride, reinterpret_cast<const SDL_Color*>(&first.color), kStride,
-                        &first.u, kStride, static_cast<int>(batch.vertices.size()), nullptr, 0, 0);
+  SDL_RenderGeometryRaw(renderer_, texture, &first.x, kStride, reinterpret_cast<const SDL_Color*>(&first.color),
+                        kStride, &first.u, kStride, static_cast<int>(batch.vertices.size()), nullptr, 0, 0);
 }
 
 SDL_Texture* FramePainter::TextureOf(CachedImage& image) {
   if (!image.texture) {
-    SDL_Texture* made = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image.width, image.height);
+    SDL_Texture* made =
+        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image.width, image.height);
     if (!made) return nullptr;
     SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
     image.texture.reset(made, SDL_DestroyTexture);
@@ -71,21 +54,6 @@ SDL_Texture* FramePainter::TextureOf(CachedImage& image) {
     image.pending = {};
   }
   return texture;
-}
-
-Bitmap CaptureScreen() {
-  // The software renderer smooths no edges, so it draws at twice the size.
-  Bitmap large(2 * Screen::Width(), 2 * Screen::Height());
-  const Surface surface = SurfaceOver(large);
-  const Owned<SDL_Renderer, SDL_DestroyRenderer> renderer(SDL_CreateSoftwareRenderer(surface.get()));
-  if (!renderer) return {};
-  FramePainter(renderer.get(), true).Paint();
-  return Halved(large);
-}
-
-bool SaveScreenshot(const std::filesystem::path& file) {
-  const Bitmap screen = CaptureScreen();
-  return !screen.IsEmpty() && rasterizer::WritePng(screen, file);
 }
 
 }  // namespace engine

@@ -9,8 +9,7 @@ namespace engine {
 // Draws frames with an SDL renderer, which must outlive it.
 class FramePainter {
  public:
-  // With `singleFrame`, every picture and text is rasterised at its exact size at once.
-  FramePainter(SDL_Renderer* renderer, bool singleFrame) : renderer_(renderer), images_(singleFrame) {}
+  explicit FramePainter(SDL_Renderer* renderer) : renderer_(renderer) {}
 
   // Draws what the scenes show now over the renderer's whole target.
   void Paint();

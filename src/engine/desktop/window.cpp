@@ -85,7 +85,8 @@ void DescribeMachine(Device& device) {
   const std::string maker = FirstLineOf("/sys/class/dmi/id/sys_vendor");
   const std::string product = FirstLineOf("/sys/class/dmi/id/product_name");
   if (!maker.empty() && !product.empty()) device.model = Split(maker, ' ').front() + " " + product;
-  if (utsname system; uname(&system) == 0) device.operatingSystem = fmt::format("{} {}", system.sysname, system.release);
+  if (utsname system; uname(&system) == 0)
+    device.operatingSystem = fmt::format("{} {}", system.sysname, system.release);
   device.memoryMegabytes = SDL_GetSystemRAM();
 }
 
@@ -95,7 +96,7 @@ struct Window::State {
   explicit State(const std::string& title)
       : window(Required(OpenWindow(title))),
         renderer(Required(SDL_CreateRenderer(window.get(), -1, 0))),
-        painter(renderer.get(), false) {}
+        painter(renderer.get()) {}
 
   void Handle(const SDL_Event& event);
   void HandleWindowEvent(const SDL_WindowEvent& event);
@@ -114,12 +115,9 @@ struct Window::State {
 void Window::State::Handle(const SDL_Event& event) {
   Input& input = Slot<Input>();
   switch (event.type) {
-    case SDL_QUIT:
-      return Slot<World>().RequestQuit();
-    case SDL_WINDOWEVENT:
-      return HandleWindowEvent(event.window);
-    case SDL_MOUSEMOTION:
-      return input.PointerMove(ToScreen(event.motion.x, event.motion.y));
+    case SDL_QUIT: return Slot<World>().RequestQuit();
+    case SDL_WINDOWEVENT: return HandleWindowEvent(event.window);
+    case SDL_MOUSEMOTION: return input.PointerMove(ToScreen(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT) input.PointerDown(ToScreen(event.button.x, event.button.y));
       if (event.button.button == SDL_BUTTON_X1) input.KeyDown(Key::Back);
@@ -127,14 +125,10 @@ void Window::State::Handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT) input.PointerUp(ToScreen(event.button.x, event.button.y));
       return;
-    case SDL_MOUSEWHEEL:
-      return input.Wheel(event.wheel.preciseY);
-    case SDL_KEYDOWN:
-      return HandleKey(event.key);
-    case SDL_TEXTINPUT:
-      return input.TypeText(event.text.text);
-    case SDL_RENDER_DEVICE_RESET:
-      return painter.ForgetTextures();
+    case SDL_MOUSEWHEEL: return input.Wheel(event.wheel.preciseY);
+    case SDL_KEYDOWN: return HandleKey(event.key);
+    case SDL_TEXTINPUT: return input.TypeText(event.text.text);
+    case SDL_RENDER_DEVICE_RESET: return painter.ForgetTextures();
   }
 }
 
@@ -142,19 +136,12 @@ void Window::State::HandleWindowEvent(const SDL_WindowEvent& event) {
   World& world = Slot<World>();
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
-      return MeasureScreen();
-    case SDL_WINDOWEVENT_MINIMIZED:
-      return world.SetPaused(true);
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED: return MeasureScreen();
+    case SDL_WINDOWEVENT_MINIMIZED: return world.SetPaused(true);
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED:
-      return world.SetPaused(false);
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-      world.SetPaused(false);
-      return world.SetFocused(true);
-    case SDL_WINDOWEVENT_FOCUS_LOST:
-      Slot<Input>().PointerCancel();
-      return world.SetFocused(false);
+    case SDL_WINDOWEVENT_MAXIMIZED: return world.SetPaused(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: world.SetPaused(false); return world.SetFocused(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: Slot<Input>().PointerCancel(); return world.SetFocused(false);
   }
 }
 
@@ -220,7 +207,8 @@ float Window::WaitForNextFrame() {
 void Window::PumpEvents() {
   for (SDL_Event event; SDL_PollEvent(&event);) state_->Handle(event);
   const bool maySleep = Slot<Device>().screenMaySleep;
-  if (maySleep != static_cast<bool>(SDL_IsScreenSaverEnabled())) maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+  if (maySleep != static_cast<bool>(SDL_IsScreenSaverEnabled()))
+    maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
 
 void Window::Present() {

@@ -20,7 +20,8 @@ float Luminance(float r, float g, float b) { return 0.3f * r + 0.59f * g + 0.11f
 
 int ToPixelCount(float pixels) {
   constexpr float kFarOffScreen = 1e6f;
-  return std::isnan(pixels) ? 0 : static_cast<int>(std::floor(std::clamp(pixels, -kFarOffScreen, kFarOffScreen) + 0.5f));
+  return std::isnan(pixels) ? 0
+                            : static_cast<int>(std::floor(std::clamp(pixels, -kFarOffScreen, kFarOffScreen) + 0.5f));
 }
 
 Rect Grown(Rect rect, float by) { return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by}; }
@@ -35,7 +36,9 @@ DrawList::PixelRect Intersection(DrawList::PixelRect a, DrawList::PixelRect b) {
 // A convex polygon that can be cut down, on the stack.
 class Polygon {
  public:
-  Polygon(std::initializer_list<Vertex> corners) : count_(corners.size()) { std::ranges::copy(corners, corners_.begin()); }
+  Polygon(std::initializer_list<Vertex> corners) : count_(corners.size()) {
+    std::ranges::copy(corners, corners_.begin());
+  }
 
   std::span<Vertex> Corners() { return {corners_.data(), count_}; }
 
@@ -90,7 +93,9 @@ void SplitByRepeat(Polygon polygon, Add add) {
   }
 }
 
-bool IsRadial(Fill fill) { return fill.method == Fill::Method::Clockwise || fill.method == Fill::Method::Anticlockwise; }
+bool IsRadial(Fill fill) {
+  return fill.method == Fill::Method::Clockwise || fill.method == Fill::Method::Anticlockwise;
+}
 
 // Gives `add` the pieces of a polygon that lie in the filled part of `rect`.
 template <class Add>
@@ -102,7 +107,9 @@ void SplitByFill(Polygon polygon, Rect rect, Fill fill, Add add) {
   if (!IsRadial(fill)) {
     const int axis = fill.method == Fill::Method::Left || fill.method == Fill::Method::Right ? 0 : 1;
     const bool backwards = fill.method == Fill::Method::Right || fill.method == Fill::Method::Top;
-    polygon.Keep([&](const Vertex& corner) { return fill.amount - (backwards ? 1 - share(corner)[axis] : share(corner)[axis]); });
+    polygon.Keep([&](const Vertex& corner) {
+      return fill.amount - (backwards ? 1 - share(corner)[axis] : share(corner)[axis]);
+    });
     return add(polygon);
   }
 
@@ -145,8 +152,8 @@ Bitmap MakeMask(int side, float margin, Vec4 radii, float stroke, float blur) {
   const float middle = static_cast<float>(side) / 2;
   for (int y = 0; y < side; ++y) {
     for (int x = 0; x < side; ++x) {
-      const float outside = DistanceOutside(static_cast<float>(x) + 0.5f - middle, static_cast<float>(y) + 0.5f - middle,
-                                            Vec2(middle - margin), radii);
+      const float outside = DistanceOutside(static_cast<float>(x) + 0.5f - middle,
+                                            static_cast<float>(y) + 0.5f - middle, Vec2(middle - margin), radii);
       float cover = blur > 0 ? 1 - glm::smoothstep(-blur, blur, outside) : std::clamp(0.5f - outside, 0.0f, 1.0f);
       if (stroke > 0) cover *= std::clamp(0.5f + outside + stroke, 0.0f, 1.0f);
       mask.At(x, y).a = ToByte(cover);
@@ -191,8 +198,9 @@ std::uint64_t HashOfColor(Color color) { return HashOf(color.r, color.g, color.b
 std::uint64_t HashOfStyle(const TextStyle& style) {
   return HashOf(style.font, style.size, style.bold, style.italic, style.richText, style.align, style.lineSpacing,
                 style.letterSpacing, style.maxLines, HashOfColor(style.color),
-                HashOfColor(style.gradientTo.value_or(style.color)), style.outlineWidth, HashOfColor(style.outlineColor),
-                style.shadowOffset.x, style.shadowOffset.y, HashOfColor(style.shadowColor));
+                HashOfColor(style.gradientTo.value_or(style.color)), style.outlineWidth,
+                HashOfColor(style.outlineColor), style.shadowOffset.x, style.shadowOffset.y,
+                HashOfColor(style.shadowColor));
 }
 
 // Where one axis of a shape is cut, and which part of the image each cut shows.
@@ -277,14 +285,16 @@ void DrawList::Clear(Color color) {
   const Pixel shade = Shade(color);
   std::vector<FlatVertex>& vertices = BatchFor(nullptr, BlendMode::Normal).vertices;
   for (const auto& [right, down] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}}) {
-    vertices.push_back(
-        {static_cast<float>(area.x + right * area.width), static_cast<float>(area.y + down * area.height), shade, 0, 0});
+    vertices.push_back({static_cast<float>(area.x + right * area.width),
+                        static_cast<float>(area.y + down * area.height), shade, 0, 0});
   }
 }
 
 void DrawList::SetTransform(const Mat4& localToWorld) { localToPixels_ = worldToPixels_ * localToWorld; }
 
-void DrawList::PushClip(Rect rect) { clips_.push_back(Intersection(clips_.back(), PixelBounds(rect).value_or(PixelRect{}))); }
+void DrawList::PushClip(Rect rect) {
+  clips_.push_back(Intersection(clips_.back(), PixelBounds(rect).value_or(PixelRect{})));
+}
 
 void DrawList::PopClip() {
   if (clips_.size() > 1) clips_.pop_back();
@@ -343,8 +353,9 @@ void DrawList::DrawMask(Rect rect, const BoxStyle& style, float stroke, float bl
   const float margin = blur + 1;
   const float edge = margin + std::max({radii.x, radii.y, radii.z, radii.w, stroke, blur});
   const float side = 2 * edge + kMiddle;
-  shape.image = images_.Get(HashOf(ImageKind::Mask, radii.x, radii.y, radii.z, radii.w, stroke, blur), 0, ToPixelCount(side),
-                            ToPixelCount(side), [&](int width, int) { return MakeMask(width, margin, radii, stroke, blur); });
+  shape.image =
+      images_.Get(HashOf(ImageKind::Mask, radii.x, radii.y, radii.z, radii.w, stroke, blur), 0, ToPixelCount(side),
+                  ToPixelCount(side), [&](int width, int) { return MakeMask(width, margin, radii, stroke, blur); });
   const Rect outer = Grown(rect, margin / scale);
   shape.across = Cuts::Sliced(outer.x, outer.width, edge / scale, edge / scale, edge / side, edge / side);
   shape.up = Cuts::Sliced(outer.y, outer.height, edge / scale, edge / scale, edge / side, edge / side);
@@ -387,8 +398,9 @@ void DrawList::DrawText(std::string_view text, const TextStyle& style, Rect rect
   const Vec2 size = MeasureText(text, style, wrapWidth).size;
   const float horizontalAlign = static_cast<float>(style.align) / 2;
   const float margin = std::ceil(style.size / 5 + style.outlineWidth + glm::length(style.shadowOffset));
-  Rect area = Grown({rect.x + (rect.width - size.x) * horizontalAlign, rect.y + (rect.height - size.y) * (1 - verticalAlign),
-                     size.x, size.y}, margin);
+  Rect area = Grown({rect.x + (rect.width - size.x) * horizontalAlign,
+                     rect.y + (rect.height - size.y) * (1 - verticalAlign), size.x, size.y},
+                    margin);
   if (!IsVisible(area)) return;
 
   // A whole number of pixels each way lets the glyphs reach the screen unfiltered.
@@ -402,8 +414,8 @@ void DrawList::DrawText(std::string_view text, const TextStyle& style, Rect rect
   TextStyle solid = style;
   solid.color.a = 1;
   const Color fade{1, 1, 1, style.color.a};
-  auto image = images_.Get(HashOf(ImageKind::Text, text, HashOfStyle(solid), size.x, size.y, grey), 0, ToPixelCount(pixels.x),
-                           ToPixelCount(pixels.y), [&](int width, int height) {
+  auto image = images_.Get(HashOf(ImageKind::Text, text, HashOfStyle(solid), size.x, size.y, grey), 0,
+                           ToPixelCount(pixels.x), ToPixelCount(pixels.y), [&](int width, int height) {
                              const RichText parsed = RichText::Parse(text, style.richText);
                              return Greyed(rasterizer::DrawText(parsed, solid, wrapWidth, margin, width, height), grey);
                            });
@@ -460,14 +472,18 @@ void DrawList::DrawShape(const Shape& shape) {
     const Vec2 at{shape.across.at[column], shape.up.at[row]};
     const float along = shape.horizontalGradient ? (at.x - shape.rect.x) / shape.rect.width
                                                  : 1 - (at.y - shape.rect.y) / shape.rect.height;
-    return Vertex{Vec3(at, 0), {shape.across.uv[column], shape.up.uv[row]}, Mix(shape.from, shape.to, std::clamp(along, 0.0f, 1.0f))};
+    return Vertex{Vec3(at, 0),
+                  {shape.across.uv[column], shape.up.uv[row]},
+                  Mix(shape.from, shape.to, std::clamp(along, 0.0f, 1.0f))};
   };
 
   for (int row = 0; row < shape.up.cells; ++row) {
     for (int column = 0; column < shape.across.cells; ++column) {
-      const bool isEmpty = shape.across.at[column] == shape.across.at[column + 1] || shape.up.at[row] == shape.up.at[row + 1];
+      const bool isEmpty =
+          shape.across.at[column] == shape.across.at[column + 1] || shape.up.at[row] == shape.up.at[row + 1];
       if (isEmpty || (shape.hollow && row == 1 && column == 1)) continue;
-      const Polygon cell{corner(column, row), corner(column + 1, row), corner(column + 1, row + 1), corner(column, row + 1)};
+      const Polygon cell{corner(column, row), corner(column + 1, row), corner(column + 1, row + 1),
+                         corner(column, row + 1)};
       SplitByFill(cell, shape.rect, shape.fill, [&](Polygon& filled) {
         SplitByRepeat(filled, [&](Polygon& piece) { AddPolygon(batch, piece.Corners(), snap); });
       });
@@ -479,12 +495,13 @@ void DrawList::AddPolygon(Batch& batch, std::span<const Vertex> corners, bool sn
   std::array<FlatVertex, 10> flat;
   for (std::size_t i = 0; i < corners.size(); ++i) {
     std::optional<Vec2> at = ToPixels(corners[i].position);
-    if (!at) return;
+    if (!at || std::isnan(corners[i].uv.x + corners[i].uv.y)) return;
     if (snap) at = glm::floor(*at + kSnapBias);
     const Vec2 uv = glm::clamp(corners[i].uv, Vec2(0), Vec2(1));
     flat[i] = {at->x, at->y, Shade(corners[i].color), uv.x, 1 - uv.y};
   }
-  for (std::size_t i = 2; i < corners.size(); ++i) batch.vertices.insert(batch.vertices.end(), {flat[0], flat[i - 1], flat[i]});
+  for (std::size_t i = 2; i < corners.size(); ++i)
+    batch.vertices.insert(batch.vertices.end(), {flat[0], flat[i - 1], flat[i]});
 }
 
 std::optional<Vec2> DrawList::ToPixels(Vec3 local) const {

@@ -122,15 +122,17 @@ Vec3 LineRenderer::SortPoint() const { return InWorld(Bounds::Around(positions).
 Vec3 LineRenderer::InWorld(Vec3 position) const { return useWorldSpace ? position : object->LocalToWorld(position); }
 
 void LineRenderer::Draw(DrawList& list) {
-  list.SetTransform(Mat4(1));
+  const Vec3 forward = list.Axes().forward;
   for (std::size_t i = 1; i < positions.size(); ++i) {
     const Vec3 from = InWorld(positions[i - 1]);
-    const Vec3 to = InWorld(positions[i]);
-    const Vec3 across = glm::cross(to - from, list.Axes().forward);
+    const Vec3 stretch = InWorld(positions[i]) - from;
+    const Vec3 across = glm::cross(forward, stretch);
     if (glm::length(across) == 0) continue;
-    const Vec3 side = glm::normalize(across) * (width / 2);
-    const Vertex corners[] = {{from - side, {}, color}, {to - side, {}, color}, {to + side, {}, color}, {from + side, {}, color}};
-    list.DrawTriangles(corners, kQuadIndices, nullptr);
+    // Each stretch is a pill, which has smooth edges and rounds the joints.
+    list.SetTransform(
+        Mat4(Vec4(glm::normalize(stretch), 0), Vec4(glm::normalize(across), 0), Vec4(forward, 0), Vec4(from, 1)));
+    list.DrawBox({-width / 2, -width / 2, glm::length(stretch) + width, width},
+                 {.color = color, .radius = Vec4(width)});
   }
 }
 

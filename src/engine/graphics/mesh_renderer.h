@@ -49,7 +49,7 @@ class MeshRenderer : public Renderer {
   std::vector<MaterialPtr> ownMaterials_;
 };
 
-// Draws a ribbon through some points, turned to the viewer.
+// Draws a line with round ends through some points.
 class LineRenderer : public Renderer {
  public:
   void Describe(Fields& fields) override;
