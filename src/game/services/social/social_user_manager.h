@@ -70,10 +70,13 @@ class SocialUserManager : public Singleton<SocialUserManager> {
   Routine AssignSocialUser();
 
   void OnSocialLogin();
+  void EndLoginProcess();
+  Routine EndLoginIfUnanswered();
   Routine SaveUserToProfile();
   void LoginToVorluGames(const std::string& userId, const std::string& token);
   void ProfileCallback(const providers::SocialResult& result);
-  void OnVorluLoginSuccessful(bool resetData, const std::string& socialProvider, const std::string& socialId, bool isGuest);
+  void OnVorluLoginSuccessful(bool resetData, const std::optional<std::string>& socialProvider,
+                              const std::optional<std::string>& socialId, bool isGuest);
   void OnVorluLoginFailed();
   void OnVorluLogoutFailed();
   void OnVorluAuthenticationError();
@@ -81,11 +84,13 @@ class SocialUserManager : public Singleton<SocialUserManager> {
   void SetupGuestUser();
   void OnResetData();
   static void SetProfileSave(bool enabled);
-  static void ShowSimpleErrorMessagePopUp(const std::string& titleKey, const std::string& descriptionKey, const std::string& acceptButtonKey, Action afterClose = {});
-  static void ShowConnectionError(Action afterClose = {});
+  static void ShowSimpleErrorMessagePopUp(const std::string& titleKey, const std::string& descriptionKey,
+                                          const std::string& acceptButtonKey);
+  static void ShowConnectionError();
 
   void OnVorluUserDataSyncError();
-  void OnVorluUserDataMergeConflict(std::shared_ptr<MergeConflictData> localDataMergeData, std::shared_ptr<MergeConflictData> remoteDataMergeData);
+  void OnVorluUserDataMergeConflict(const MergeConflictData& localDataMergeData,
+                                    const MergeConflictData& remoteDataMergeData);
   void OnVorluUserDataMergeSuccessful();
   void TryPerformMerge();
   Routine TriggerMergeConflict();
@@ -95,6 +100,7 @@ class SocialUserManager : public Singleton<SocialUserManager> {
   void OnKeepRemoteClick();
   void MergeUserData(const MergeConflictData& data, const std::string& mergeType);
   Routine OfferMergeAgainIfUnanswered();
+  void OfferMergeAgain();
   void EndWaitForMerge();
 
   Routine RefreshFriendListPerInterval();
