@@ -25,6 +25,8 @@ int MissionMainCanvasLogic::getCurrentAmountMissionsOnDailyList(const std::strin
   return 0;
 }
 
+void MissionRewardConfig::Describe(Fields& fields) { Pending("MissionRewardConfig::Describe"); }
+
 void MissionRewardConfig::Initialize() { Pending("MissionRewardConfig::Initialize"); }
 
 PicturePtr MissionRewardConfig::GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app_core/util/singleton.h"
+#include "game/app_core/singleton.h"
 #include "game/profile/local_profile_data.h"
 
 namespace game {

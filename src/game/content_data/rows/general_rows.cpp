@@ -1,5 +1,7 @@
 #include "game/content_data/rows/general_rows.h"
 
+#include "game/app_core/scenes/scene_model.h"
+
 #include "game/content_data/rows/achievement_rows.h"
 #include "game/content_data/rows/audio_rows.h"
 #include "game/content_data/rows/episode_rows.h"

@@ -104,6 +104,6 @@ using RowPtr = std::shared_ptr<const Row>;
 
 // The rows of one list of a table, as read from its files or from the backend.
 template <class Row>
-using RowList = std::vector<std::shared_ptr<Row>>;
+struct RowList : std::vector<std::shared_ptr<Row>> {};
 
 }  // namespace game

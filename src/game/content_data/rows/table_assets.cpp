@@ -2,6 +2,7 @@
 
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/rows/json_game_data.h"
+#include "game/content_data/rows/row_reading.h"
 
 namespace game {
 namespace tables {

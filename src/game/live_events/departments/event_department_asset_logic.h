@@ -8,6 +8,8 @@ namespace game {
 class EventDepartmentAssetLogic : public Component {
  public:
   bool IsLoaded = false;
+  // Its asset was not found, so a load root stops waiting for it.
+  bool HasFailed = false;
 };
 
 }  // namespace game

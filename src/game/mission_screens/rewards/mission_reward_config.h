@@ -8,6 +8,8 @@ namespace game {
 // The picture and the prize object of every reward kind.
 class MissionRewardConfig {
  public:
+  // Reads the table asset "MissionRewardSpriteConfig".
+  void Describe(Fields& fields);
   static void Initialize();
   // An index of -1 gives the main picture rather than an alternative.
   static PicturePtr GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier = {},
