@@ -33,7 +33,8 @@ void BleedColours(Bitmap& bitmap) {
 // Runs `paint` on a transparent surface, and gives the result with straight alpha.
 template <class Paint>
 Bitmap Painted(int width, int height, Paint paint) {
-  const Owned<cairo_surface_t, cairo_surface_destroy> surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
+  const Owned<cairo_surface_t, cairo_surface_destroy> surface(
+      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
   const Owned<cairo_t, cairo_destroy> cairo(cairo_create(surface.get()));
   if (width <= 0 || height <= 0 || cairo_status(cairo.get()) != CAIRO_STATUS_SUCCESS) return {};
   paint(cairo.get());
@@ -79,7 +80,8 @@ int FontUnits(float size) { return ToUnits(size >= 1 ? std::min(size, kLargestFo
 
 Owned<PangoAttrList, pango_attr_list_unref> AttributesOf(const RichText& text, const TextStyle& style) {
   Owned<PangoAttrList, pango_attr_list_unref> list(pango_attr_list_new());
-  if (style.letterSpacing != 0) pango_attr_list_insert(list.get(), pango_attr_letter_spacing_new(ToUnits(style.letterSpacing)));
+  if (style.letterSpacing != 0)
+    pango_attr_list_insert(list.get(), pango_attr_letter_spacing_new(ToUnits(style.letterSpacing)));
   if (style.lineSpacing != 1) pango_attr_list_insert(list.get(), pango_attr_line_height_new(style.lineSpacing));
   pango_attr_list_insert(list.get(), pango_attr_insert_hyphens_new(false));
   guint16 number = 0;
@@ -132,7 +134,8 @@ bool BreaksWord(const Layout& layout, std::string_view text) {
   int count = 0;
   const PangoLogAttr* characters = pango_layout_get_log_attrs_readonly(layout.get(), &count);
   for (const GSList* line = pango_layout_get_lines_readonly(layout.get())->next; line; line = line->next) {
-    const auto start = static_cast<int>(Utf8Length(text.substr(0, static_cast<PangoLayoutLine*>(line->data)->start_index)));
+    const auto start =
+        static_cast<int>(Utf8Length(text.substr(0, static_cast<PangoLayoutLine*>(line->data)->start_index)));
     if (start < count && !characters[start].is_line_break) return true;
   }
   return false;
@@ -153,12 +156,14 @@ std::vector<GlyphRun> VisibleRuns(const Layout& layout, const RichText& text, co
   do {
     PangoGlyphItem* glyphs = pango_layout_iter_get_run_readonly(iterator.get());
     if (!glyphs || !glyphs->item->analysis.font) continue;
-    const auto look = std::ranges::upper_bound(text.runs, static_cast<std::size_t>(glyphs->item->offset), {}, &RichText::Run::end);
+    const auto look =
+        std::ranges::upper_bound(text.runs, static_cast<std::size_t>(glyphs->item->offset), {}, &RichText::Run::end);
     if (look == text.runs.end() || look->color.value_or(style.color).a <= 0) continue;
     PangoRectangle run, line;
     pango_layout_iter_get_run_extents(iterator.get(), nullptr, &run);
     pango_layout_iter_get_line_extents(iterator.get(), nullptr, &line);
-    const Owned<PangoFontDescription, pango_font_description_free> font(pango_font_describe(glyphs->item->analysis.font));
+    const Owned<PangoFontDescription, pango_font_description_free> font(
+        pango_font_describe(glyphs->item->analysis.font));
     runs.push_back({glyphs, &*look, look->color.value_or(style.color), ToPoints(run.x),
                     ToPoints(pango_layout_iter_get_baseline(iterator.get())), ToPoints(run.width), ToPoints(line.y),
                     ToPoints(line.height), Contains(pango_font_description_get_family(font.get()), "Emoji")});
@@ -213,9 +218,11 @@ Bitmap DrawSvg(std::string_view document, int width, int height) {
   Bitmap bitmap;
   if (svg) {
     const RsvgRectangle viewport{0, 0, static_cast<double>(width), static_cast<double>(height)};
-    bitmap = Painted(width, height, [&](cairo_t* cairo) { rsvg_handle_render_document(svg.get(), cairo, &viewport, &error); });
+    bitmap = Painted(width, height,
+                     [&](cairo_t* cairo) { rsvg_handle_render_document(svg.get(), cairo, &viewport, &error); });
   }
-  if (const Owned<GError, g_error_free> failure{error}) LogError(fmt::format("A drawing cannot be shown: {}", failure->message));
+  if (const Owned<GError, g_error_free> failure{error})
+    LogError(fmt::format("A drawing cannot be shown: {}", failure->message));
   return bitmap;
 }
 
@@ -253,7 +260,8 @@ Bitmap DrawText(const RichText& text, const TextStyle& style, float wrapWidth, f
     cairo_scale(cairo, width / (ToPoints(extent.width) + 2 * margin), height / (ToPoints(extent.height) + 2 * margin));
     cairo_translate(cairo, margin - ToPoints(extent.x), margin - ToPoints(extent.y));
     if (style.shadowOffset != Vec2(0)) {
-      for (const GlyphRun& run : runs) PaintSilhouette(cairo, run, style.outlineWidth, style.shadowOffset, style.shadowColor);
+      for (const GlyphRun& run : runs)
+        PaintSilhouette(cairo, run, style.outlineWidth, style.shadowOffset, style.shadowColor);
     }
     if (style.outlineWidth > 0) {
       for (const GlyphRun& run : runs) PaintSilhouette(cairo, run, style.outlineWidth, Vec2(0), style.outlineColor);
@@ -263,3 +271,6 @@ Bitmap DrawText(const RichText& text, const TextStyle& style, float wrapWidth, f
 }
 
 }  // namespace engine::rasterizer
+
+// The font library links its tables by offsets, which the leak checker cannot follow.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
