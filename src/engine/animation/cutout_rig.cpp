@@ -22,6 +22,7 @@ void CutoutRig::Describe(Fields& fields) {
 }
 
 void CutoutRig::OnCreate() {
+  Parts();
   if (!_look.empty()) SetLook(_look);
 }
 

@@ -40,6 +40,7 @@ class CutoutRig : public AnimationPlayer {
     bool loop = false;
   };
 
+  // Notes the sprites at first need, before anything has changed them.
   std::vector<Part>& Parts();
 
   std::unique_ptr<Playback> _playback;
