@@ -66,8 +66,9 @@ class Store::Database {
 
   // Reads everything, having made sure that the file is sound and can be written.
   Sections Load() {
-    const Statement check = Prepare("PRAGMA integrity_check(1)");
-    if (!Step(check) || Column(check, 0) != "ok") throw DamagedFile("The integrity check failed.");
+    if (const Statement check = Prepare("PRAGMA integrity_check(1)"); !Step(check) || Column(check, 0) != "ok") {
+      throw DamagedFile("The integrity check failed.");
+    }
     if (sqlite3_db_readonly(_handle.get(), "main") == 1) Expect(SQLITE_READONLY);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
