@@ -104,6 +104,7 @@ Json JsonOf(const Value& value) {
 Access FieldAccess(Ref<Object> object, const std::string& typeAndField) {
   const std::string type = typeAndField.substr(0, typeAndField.find('.'));
   const std::string name = typeAndField.substr(type.size() + 1);
+  if (type == "CanvasGroup" && object->GetComponent<RectTransform>()) object->GetOrAddComponent<CanvasGroup>();
   for (const Ref<Component>& component : object->GetComponents<Component>()) {
     Component& candidate = *component;
     if (TypeName(typeid(candidate)) != type) continue;

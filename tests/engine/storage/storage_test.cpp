@@ -1,0 +1,175 @@
+#include "engine/storage/storage.h"
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <thread>
+
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "engine/storage/install.h"
+#include "engine/storage/preferences.h"
+#include "support/temp_folder.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+class StorageTest : public testing::Test {
+ protected:
+  // Starts a run of the game; the one before it ends as if it had been killed.
+  Storage& Start() {
+    slots.reset();
+    slots.emplace();
+    Slot<LogSink>().write = [](LogLevel, std::string_view) {};
+    InstallStorage();
+    Slot<Storage>().Open(folder.Path());
+    return Slot<Storage>();
+  }
+  static void Frame() { Slot<World>().RunFrame(1 / 60.0f); }
+
+  testing_support::TempFolder folder;
+  std::optional<Slots> slots;
+};
+
+TEST_F(StorageTest, PreferencesLastOnceTheirFrameHasEnded) {
+  const std::string awkward("'); DROP TABLE entries; --\0é", 29);
+  Start();
+  Preferences::SetInt("level", -7);
+  Preferences::SetString(awkward, awkward);
+  Preferences::SetString("empty", "");
+  Preferences::SetString("gone", "soon");
+  Frame();
+  Preferences::DeleteKey("gone");
+  Frame();
+  Preferences::SetInt("unfinished", 1);
+
+  Start();
+  EXPECT_EQ(Preferences::GetInt("level"), -7);
+  EXPECT_EQ(Preferences::GetString("level", "not a text"), "not a text");
+  EXPECT_EQ(Preferences::GetString(awkward), awkward);
+  EXPECT_EQ(Preferences::GetString("empty", "default"), "");
+  EXPECT_FALSE(Preferences::HasKey("gone"));
+  EXPECT_EQ(Preferences::GetInt("unfinished", 5), 5);
+}
+
+TEST_F(StorageTest, AWaitingReplyHoldsTheCommitAndWhatBelongsToAChangeGoesWithIt) {
+  bool waiting = true;
+  const auto buy = [&] {
+    Storage& storage = Start();
+    storage.HoldCommitWhile([&] { return waiting; });
+    storage.beforeCommit.Add(kNoOwner, [&] {
+      Preferences::SetInt("rooms", 1);
+      waiting = true;
+    });
+    storage.Data().Set("backend", "cash", "50");
+    Frame();
+  };
+  buy();
+  Slot<World>().Quit();
+  EXPECT_EQ(Start().Data().Get("backend", "cash"), std::nullopt);
+
+  waiting = false;
+  buy();
+  EXPECT_EQ(Start().Data().Get("backend", "cash"), "50");
+  EXPECT_EQ(Preferences::GetInt("rooms"), 1);
+}
+
+TEST_F(StorageTest, WhatIsSavedOnQuittingIsWrittenThoughSavingAsksAService) {
+  bool waiting = false;
+  Start().HoldCommitWhile([&] { return waiting; });
+  Frame();
+  Preferences::SetInt("goodbye", 1);
+  waiting = true;
+  Slot<World>().Quit();
+  Start();
+  EXPECT_TRUE(Preferences::HasKey("goodbye"));
+}
+
+TEST_F(StorageTest, ASecondInstanceAndAnUnwritableFolderAreRefused) {
+  Start();
+  EXPECT_THAT([&] { Store second(folder.Path()); }, ThrowsMessage<StorageError>(HasSubstr("already running")));
+  folder.Write("file", "");
+  EXPECT_THAT([&] { Store store(folder.Path() + "/file/data"); },
+              ThrowsMessage<StorageError>(HasSubstr("cannot be written")));
+}
+
+TEST_F(StorageTest, ADamagedFileIsSetAsideAndTheLastGoodStartRestored) {
+  Start();
+  Preferences::SetInt("level", 3);
+  Frame();
+  Start();
+  int number = 0;
+  for (const std::string& damage : {std::string(5000, 'x'), std::string()}) {
+    slots.reset();
+    folder.Write("save.db", damage);
+    EXPECT_EQ(Start().Data().HowOpened(), Store::Opening::RestoredFromBackup);
+    EXPECT_EQ(Preferences::GetInt("level"), 3);
+    EXPECT_EQ(fs::file_size(fmt::format("{}/save.db.damaged-{}", folder.Path(), ++number)), damage.size());
+  }
+
+  slots.reset();
+  for (const char* file : {"save.db", "save.backup.db"}) folder.Write(file, std::string(5000, 'x'));
+  EXPECT_EQ(Start().Data().HowOpened(), Store::Opening::StartedAfresh);
+  EXPECT_TRUE(fs::exists(folder.Path() + "/save.backup.db.damaged-1"));
+}
+
+TEST_F(StorageTest, AFailedWriteIsReportedOnceAndMadeGoodLater) {
+  std::vector<std::string> notices;
+  Storage& storage = Start();
+  storage.writeFailed.Add(kNoOwner, [&](const std::string& message) { notices.push_back(message); });
+  storage.writeRecovered.Add(kNoOwner, [&] { notices.push_back("recovered"); });
+  const std::string profile(1 << 20, 'p');
+  Preferences::SetString("profile", profile);
+
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit fullDisk{1 << 16, limit.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &fullDisk);
+  for (int i = 0; i < 400; ++i) Frame();
+  setrlimit(RLIMIT_FSIZE, &limit);
+  for (int i = 0; i < 400; ++i) Frame();
+
+  EXPECT_THAT(notices, testing::ElementsAre(HasSubstr("cannot be written"), "recovered"));
+  Start();
+  EXPECT_EQ(Preferences::GetString("profile"), profile);
+}
+
+// Closes `ready` after the first commit. Being noexcept, it never returns into the tests of a forked process.
+void CommitForEver(const std::string& folder, int ready) noexcept {
+  Store store(folder);
+  for (int i = 0;; ++i) {
+    for (const char* key : {"wallet", "hospital"}) store.Set("s", key, std::string(50000, 'a' + i % 26));
+    store.Commit();
+    if (i == 0) close(ready);
+  }
+}
+
+TEST_F(StorageTest, AKillNeverLeavesHalfACommit) {
+  for (int round = 0; round < 8; ++round) {
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    const pid_t child = fork();
+    if (child == 0) CommitForEver(folder.Path(), ready[1]);
+    close(ready[1]);
+    char nothing = 0;
+    EXPECT_EQ(read(ready[0], &nothing, 1), 0);
+    close(ready[0]);
+    std::this_thread::sleep_for(std::chrono::microseconds(round * 1700));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+
+    const Store store(folder.Path());
+    EXPECT_EQ(store.HowOpened(), Store::Opening::Intact);
+    EXPECT_TRUE(store.Get("s", "wallet") && store.Get("s", "wallet") == store.Get("s", "hospital"));
+  }
+}
+
+}  // namespace
+}  // namespace engine
