@@ -45,6 +45,7 @@ PicturePtr FromDrawing(std::optional<SvgDrawing> drawing) {
 
 PicturePtr ReadFromArt(std::string_view name) {
   constexpr std::string_view kEmoji = "emoji:";
+  if (!name.empty() && (name.front() & 0x80)) return std::make_shared<EmojiPicture>(name);
   if (name.starts_with(kEmoji)) {
     return name == kEmoji ? nullptr : std::make_shared<EmojiPicture>(name.substr(kEmoji.size()));
   }
@@ -101,11 +102,13 @@ TexturePtr Texture::CopyOf(const Picture& picture) {
 }
 
 Color Texture::GetPixel(int x, int y) const {
-  return ToColor(bitmap_.At(std::clamp(x, 0, bitmap_.width - 1), bitmap_.height - 1 - std::clamp(y, 0, bitmap_.height - 1)));
+  return ToColor(
+      bitmap_.At(std::clamp(x, 0, bitmap_.width - 1), bitmap_.height - 1 - std::clamp(y, 0, bitmap_.height - 1)));
 }
 
 void Texture::SetPixel(int x, int y, Color color) {
-  if (x >= 0 && y >= 0 && x < bitmap_.width && y < bitmap_.height) bitmap_.At(x, bitmap_.height - 1 - y) = ToPixel(color);
+  if (x >= 0 && y >= 0 && x < bitmap_.width && y < bitmap_.height)
+    bitmap_.At(x, bitmap_.height - 1 - y) = ToPixel(color);
 }
 
 std::vector<Color> Texture::GetPixels() const {

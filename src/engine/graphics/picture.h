@@ -16,7 +16,7 @@ class Picture {
   // The picture of that name, or none. The same name gives the same picture. A name is one of:
   //   "shared/close"              content/art/shared/close.svg or .png, or <symbol id="close"> of
   //   content/art/shared.svg "people/nurse?hair=#402010" the same, with every var(--hair, default) in the SVG replaced
-  //   "emoji:💎"                  a colour emoji
+  //   "emoji:💎"                  a colour emoji; the prefix may be left out
   static std::shared_ptr<Picture> Find(std::string_view name);
   // As Find, but a missing picture is logged as an error.
   static std::shared_ptr<Picture> Load(std::string_view name);

@@ -33,8 +33,33 @@ class Icon final : public Image {
 // Room that takes up what is spare in a row or column.
 class Spacer final : public Widget {};
 
+// Makes its object spring up to size whenever it appears.
+class PopIn final : public Widget {
+ public:
+  void AdjustLook(Look& look) const override {
+    const float left = std::max(0.0f, 1 - (Time().unscaledNow - shownAt_) / kSeconds);
+    look.swell *= 1 - 0.15f * left * left * (2.7f * left - 1.7f);
+  }
+
+ private:
+  static constexpr float kSeconds = 0.22f;
+
+  void OnEnable() override { shownAt_ = Time().unscaledNow; }
+
+  float shownAt_ = 0;
+};
+
+// Turns its object round and round, as a sign of waiting.
+class Whirl final : public Component {
+ private:
+  static constexpr float kDegreesPerSecond = 360;
+
+  void OnUpdate() override { object->SetAngles({0, 0, -std::fmod(Time().unscaledNow * kDegreesPerSecond, 360.0f)}); }
+};
+
 void RegisterWidgets(ComponentRegistry& registry) {
-  registry.AddAll<RectTransform, Layout, CanvasGroup, TextGradient, ToggleGroup, EventSystem, TableViewCell>();
+  registry.AddAll<RectTransform, Layout, CanvasGroup, TextGradient, ToggleGroup, EventSystem, TableViewCell, PopIn,
+                  Whirl>();
   AsWidget(registry.Add<Text>());
   AsWidget(registry.Add<Spacer>());
   AsWidget(registry.Add<Scrollbar>());

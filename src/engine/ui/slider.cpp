@@ -51,7 +51,8 @@ void Slider::SetMaxValue(float value) {
 
 void Slider::OnEnable() {
   Selectable::OnEnable();
-  ShowValue();
+  // A bar that was given no value keeps its fill, which code may be setting directly.
+  if (handle || NormalizedValue() > 0) ShowValue();
 }
 
 float Slider::Constrain(float value) const {

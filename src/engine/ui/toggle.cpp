@@ -7,7 +7,7 @@ namespace engine {
 void Toggle::Describe(Fields& fields) {
   Selectable::Describe(fields);
   fields.Add("isOn", isOn_);
-  fields.Optional("group", group_);
+  fields.Optional("toggleGroup", group_);
   FIELDS(fields, onValueChanged, onSelected, onColor, offColor, onTint, offTint);
   OPTIONAL_FIELDS(fields, whenOn, whenOff, tinted);
   METHODS(fields, SetIsOn);
