@@ -10,6 +10,7 @@
 #include "game/content_data/localization/localization_text_with_label.h"
 #include "game/content_data/localization/video_download_manager.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/content_data/store/table_check.h"
 #include "game/content_data/vfx/small_effects.h"
 #include "game/content_data/vfx/vfx.h"
 #include "game/content_data/vfx/vfx_manager.h"
@@ -25,6 +26,7 @@ void RegisterContentDataComponents(ComponentRegistry& registry) {
   registry.AddAll<UVReflexion, MeshMaterialPingPongOffset, MoveSky, TextureUVShifting, TweenAlphaUI, TweenRotation,
                   TweenScale>();
   registry.AddAll<Localization, LocalizationTextWithLabel, VideoDownloadManager>();
+  Slot<ContentCheck>().AddCheck(&CheckTables);
 }
 
 }  // namespace game

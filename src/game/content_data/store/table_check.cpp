@@ -1,0 +1,227 @@
+#include "game/content_data/store/table_check.h"
+
+#include "engine/assets/asset_bundle.h"
+#include "engine/assets/localization.h"
+#include "engine/base/text.h"
+#include "game/content_data/localization/localization_constants.h"
+#include "game/content_data/rows/department_rows.h"
+#include "game/content_data/rows/json_game_data.h"
+#include "game/content_data/rows/row_reading.h"
+#include "game/content_data/rows/table_assets.h"
+#include "game/content_data/store/table_rules.h"
+#include "game/content_data/store/table_sources.h"
+
+namespace game {
+namespace {
+
+struct CheckedRow {
+  std::string type;
+  std::string where;
+  Json fields;
+};
+
+std::vector<std::string> Words(std::string_view text) { return Split(text, ' ', SplitOptions::RemoveEmpty); }
+
+std::vector<std::string> ValuesOf(const Json& field) {
+  if (!field.IsArray()) return {field.AsString()};
+  std::vector<std::string> values;
+  for (const Json& item : field.Items()) values.push_back(item.AsString());
+  return values;
+}
+
+bool NamesNothing(std::string_view value) {
+  return value.empty() || EqualsIgnoreCase(value, "NONE") || value == "missingAsset";
+}
+
+// Reports what goes wrong while one file is read, and collects its rows.
+class CheckingRowContext : public RowContext {
+ public:
+  CheckingRowContext(const std::string& file, ContentCheck& check, std::vector<CheckedRow>& rows)
+      : RowContext(file), _check(check), _rows(rows) {}
+
+  void Problem(std::string_view reason) override { _check.Report(Where(), reason); }
+  void UnknownMember(std::string_view name) override { Problem(fmt::format("unknown key \"{}\"", name)); }
+  void Uses(std::string_view kind, std::string_view name) override { _check.Require(Where(), kind, name); }
+  void RowRead(const std::type_info& type, const std::function<Json()>& fields) override {
+    _rows.push_back({TypeName(type), Where(), fields()});
+  }
+
+ private:
+  ContentCheck& _check;
+  std::vector<CheckedRow>& _rows;
+};
+
+template <class T>
+void ReadAndDrop(const Json& json, FieldContext& context) {
+  T value;
+  Codec<T>::Read(json, value, context);
+}
+
+// The department items of the catalogue carry two records of the design data.
+void ReadBackendFile(const Json& file, FieldContext& context) {
+  if (const Json* data = file["config"].Find("GameData")) ReadAndDrop<JSONGameData::GameData>(*data, context);
+  for (const Json& item : file["items"].Items()) {
+    const Json& properties = item["properties"];
+    if (const Json* costs = properties.Find("DepartmentCosts")) ReadAndDrop<DepartmentCosts>(*costs, context);
+    if (const Json* row = properties.Find("PrerequisitesData")) {
+      ReadAndDrop<RowList<DepartmentPrerequisitesEntry>>(Json::Array({*row}), context);
+    }
+  }
+}
+
+class TableCheck {
+ public:
+  explicit TableCheck(ContentCheck& check) : _check(check), _ids(EnumerationNames()) {
+    for (const std::string& name : AssetBundleManifest().GetAllAssetBundles()) {
+      const auto bundle = std::make_shared<AssetBundle>(name);
+      _bundles.GetOrAdd(name).push_back(bundle);
+      if (Contains(name, '.')) _bundles.GetOrAdd(Split(name, '.').front()).push_back(bundle);
+    }
+  }
+
+  void Run() {
+    ReadEverything();
+    for (const RowRule& rule : RowRules()) CollectIds(rule);
+    for (const RowRule& rule : RowRules()) {
+      for (const CheckedRow& row : _rows) {
+        if (row.type == rule.type) CheckRow(row, rule);
+      }
+    }
+    for (const RequiredIds& required : RequiredIdRules()) {
+      if (!_ids.Contains(required.neededBy)) continue;
+      for (const std::string& id : required.ids) RequireId("the tables", "the game", required.kind, id);
+    }
+  }
+
+ private:
+  void ReadEverything() {
+    for (const TableSource& table : TableSources()) {
+      ReadTable(table.asset, AssetBundle(table.bundle).LoadAsset(table.asset, AssetType::Table), table.read);
+    }
+    ReadTable("ABPackagesData", Resources::Load("tables/ABPackagesData", AssetType::Table),
+              &ReadAndDrop<tables::ABPackagesData>);
+    ReadFiles(Slot<Content>().List("backend", ".json"), &ReadBackendFile);
+  }
+
+  void ReadTable(std::string_view name, const Asset& asset, void (*read)(const Json&, FieldContext&)) {
+    const auto table = asset.As<TableAsset>();
+    if (!table) return _check.Report(name, "the table is missing");
+    ReadFiles(table->files, read);
+  }
+
+  void ReadFiles(const std::vector<std::string>& files, void (*read)(const Json&, FieldContext&)) {
+    for (const std::string& file : files) {
+      CheckingRowContext context(file, _check, _rows);
+      try {
+        read(Slot<Content>().ReadJson(file), context);
+      } catch (const FormatError& error) {
+        context.Problem(error.what());
+      }
+    }
+  }
+
+  void CollectIds(const RowRule& rule) {
+    const std::vector<std::string> words = Words(rule.key);
+    if (words.empty()) return;
+    OrderedMap<std::string, std::string> firstPlaces;
+    for (const CheckedRow& row : _rows) {
+      if (row.type != rule.type) continue;
+      std::vector<std::string> key;
+      for (const std::string& field : Split(words[0], '+')) key.push_back(row.fields[field].AsString());
+      if (key.back().empty()) _check.Report(row.where, words[0] + " is empty");
+      if (!firstPlaces.Add(Join(key, "+"), row.where)) {
+        _check.Report(row.where, fmt::format("{} repeats that of {}", words[0], firstPlaces.At(Join(key, "+"))));
+      }
+      if (words.size() > 1) _ids.GetOrAdd(words[1]).insert(key.back());
+    }
+  }
+
+  void CheckRow(const CheckedRow& row, const RowRule& rule) {
+    for (const std::string& word : Words(rule.references)) {
+      const std::vector<std::string> parts = Split(word, '=');
+      for (const std::string& value : ValuesOf(FieldOf(row, parts[0]))) RequireId(row.where, parts[0], parts[1], value);
+    }
+    for (const std::string& word : Words(rule.assets)) {
+      const std::vector<std::string> parts = Split(word, '@');
+      CheckAssets(row, parts[0],
+                  parts[1].empty() ? std::vector<std::string>{"None"} : ValuesOf(FieldOf(row, parts[1])));
+    }
+    for (const std::string& word : Words(rule.parallel)) {
+      std::set<size_t> lengths;
+      for (const std::string& field : Split(word, '|')) lengths.insert(FieldOf(row, field).Items().size());
+      if (lengths.size() > 1) _check.Report(row.where, Replace(word, "|", ", ") + " differ in length");
+    }
+    if (row.type == "GeneralDataEntry") CheckGeneralValue(row);
+    if (row.type == "ABPackagesEntry") CheckPackage(row);
+  }
+
+  static const Json& FieldOf(const CheckedRow& row, std::string_view name) {
+    if (const Json* field = row.fields.Find(name)) return *field;
+    throw std::logic_error(fmt::format("A rule names the field {}, which {} lacks", name, row.type));
+  }
+
+  void RequireId(std::string_view where, std::string_view field, std::string_view kind, const std::string& id) {
+    if (NamesNothing(id)) return;
+    const std::set<std::string>* known = _ids.Find(kind);
+    if (kind == "text" ? Translations::HasTerm(id) : known && known->contains(id)) return;
+    _check.Report(where, fmt::format("{} names the missing {} \"{}\"", field, kind, id));
+  }
+
+  // One bundle serves all values of the field, or each has its own.
+  void CheckAssets(const CheckedRow& row, const std::string& field, const std::vector<std::string>& bundles) {
+    const std::vector<std::string> assets = ValuesOf(FieldOf(row, field));
+    for (size_t i = 0; i < assets.size() && !bundles.empty(); ++i) {
+      const std::string& bundle = bundles[std::min(i, bundles.size() - 1)];
+      if (NamesNothing(assets[i]) || Exists(assets[i], bundle)) continue;
+      _check.Report(row.where,
+                    fmt::format("{} names the missing asset \"{}\" of bundle \"{}\"", field, assets[i], bundle));
+    }
+  }
+
+  bool Exists(const std::string& asset, const std::string& bundle) const {
+    if (bundle == "None") return bool(Resources::Load(asset));
+    return std::ranges::any_of(_bundles.Get(bundle),
+                               [&](const auto& variant) { return bool(variant->LoadAsset(asset)); });
+  }
+
+  void CheckGeneralValue(const CheckedRow& row) {
+    const std::string_view kind = KindOfGeneralValue(row.fields["generaldataentriesid"].Text());
+    if (kind.empty()) return;
+    for (const std::string& id : Split(row.fields["stringvalue"].Text(), ','))
+      RequireId(row.where, "stringvalue", kind, id);
+  }
+
+  void CheckPackage(const CheckedRow& row) {
+    for (const std::string& name : ValuesOf(row.fields["ablist"])) {
+      const std::string bundle = row.fields["abprefix"].Text() + name;
+      if (!_bundles.Contains(bundle)) _check.Report(row.where, "ablist names the missing bundle \"" + bundle + "\"");
+    }
+  }
+
+  ContentCheck& _check;
+  std::vector<CheckedRow> _rows;
+  OrderedMap<std::string, std::set<std::string>> _ids;  // By kind.
+  // A name without a variant stands for all of its variants.
+  OrderedMap<std::string, std::vector<std::shared_ptr<AssetBundle>>> _bundles;
+};
+
+void CheckCommonTexts(ContentCheck& check) {
+  const LocalizationConstants keys;
+  const Json all = ToJson(keys);
+  for (const auto& [name, value] : all.Members()) {
+    const std::string& key = value.Text();
+    const bool isPartOfKey = Contains(key, '{') || key == keys.LocalizationPluralSuffix || key == keys.DownloadAskKey ||
+                             key == keys.DownloadOptOutKey;
+    if (!isPartOfKey && !Translations::HasTerm(key))
+      check.Report("LocalizationConstants", "missing text \"" + key + "\"");
+  }
+}
+
+}  // namespace
+
+void CheckTables(ContentCheck& check) {
+  TableCheck(check).Run();
+  CheckCommonTexts(check);
+}
+
+}  // namespace game
