@@ -12,7 +12,7 @@ constexpr float kLeastPinchStep = 2;
 
 }  // namespace
 
-std::span<const Touch> Input::Touches() const { return captures > 0 ? std::span<const Touch>() : touches_; }
+std::span<const Touch> Input::Touches() const { return touchesCaptured_ ? std::span<const Touch>() : touches_; }
 
 bool Input::KeyWentDown(Key key) const { return captures == 0 && std::ranges::count(keys_, key) > 0; }
 
@@ -48,6 +48,8 @@ void Input::BeginFrame(float seconds) {
   typed_ = std::exchange(fedText_, {});
   wheel_ = std::exchange(fedWheel_, 0);
   touches_.clear();
+  // The game sees a touch from its start to its end, or not at all.
+  if (!held_) touchesCaptured_ = captures > 0;
   AdvancePointer(seconds);
   AdvancePinch(seconds);
 }

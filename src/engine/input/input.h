@@ -70,6 +70,7 @@ class Input {
 
   Vec2 position_{0};
   bool held_ = false;
+  bool touchesCaptured_ = false;
   std::optional<Touch> pointer_;
   std::vector<Touch> touches_;
   std::vector<Key> keys_;

@@ -9,7 +9,6 @@ namespace {
 
 constexpr float kSinkSeconds = 0.05f;
 constexpr float kRiseSeconds = 0.12f;
-constexpr float kDisabledAlpha = 0.6f;
 
 }  // namespace
 
@@ -21,9 +20,7 @@ void Selectable::Describe(Fields& fields) {
 
 void Selectable::AdjustLook(Look& look) const {
   look.swell *= std::lerp(1.0f, pressScale, PressDepth());
-  if (interactable || !greyWhenDisabled) return;
-  look.grey = true;
-  look.alpha *= kDisabledAlpha;
+  look.grey |= greyWhenDisabled && !interactable;
 }
 
 void Selectable::OnPointerDown(const PointerEvent&) { SetPressed(IsInteractable()); }

@@ -22,15 +22,17 @@ Mat4 Swollen(const Mat4& toWorld, const Rect& rect, float swell) {
   return glm::translate(glm::scale(glm::translate(toWorld, center), Vec3(swell, swell, 1)), -center);
 }
 
-// What the objects above a canvas with an order of its own pass on to it.
-Look LookAbove(const Canvas& canvas) {
-  Look look;
-  for (const Object* above = canvas.object->RawParent(); above; above = above->RawParent()) {
-    for (const Ref<CanvasGroup>& group : above->GetComponents<CanvasGroup>()) {
-      if (group->IsEnabled()) group->AdjustLook(look);
-    }
+// What the objects above a canvas pass on to it.
+CanvasWalk::Place PlaceAbove(const Canvas& canvas) {
+  CanvasWalk::Place place;
+  const Object* holder = canvas.object->RawParent();
+  if (holder) place.toWorld = holder->WorldMatrix();
+  for (const Object* above = holder; above; above = above->RawParent()) {
+    if (const auto group = above->GetComponent<CanvasGroup>(); group && group->IsEnabled())
+      group->AdjustLook(place.look);
+    if (const auto outer = above->GetComponent<Canvas>()) place.exclusive |= outer->exclusive;
   }
-  return look;
+  return place;
 }
 
 }  // namespace
@@ -64,8 +66,7 @@ std::optional<Vec2> ScreenToPlane(Vec2 screen, const Mat4& toWorld, const Camera
 
 void CanvasWalk::Walk(Canvas& canvas) {
   canvas.object->GetOrAddComponent<RectTransform>()->RebuildLayout();
-  const Object* holder = canvas.object->RawParent();
-  WalkObject(*canvas.object, {holder ? holder->WorldMatrix() : Mat4(1), {}, LookAbove(canvas)}, canvas);
+  WalkObject(*canvas.object, PlaceAbove(canvas), canvas);
 }
 
 void CanvasWalk::WalkObject(const Object& object, Place place, const Canvas& top) {
@@ -81,6 +82,7 @@ void CanvasWalk::WalkObject(const Object& object, Place place, const Canvas& top
     } else if (const auto* canvas = dynamic_cast<const Canvas*>(component.get())) {
       if (canvas != &top && (!canvas->IsEnabled() || canvas->overrideSorting)) return;
       place.look.takesTaps &= canvas->takesTaps;
+      place.exclusive |= canvas->exclusive;
     }
   }
   if (drawing_ && place.look.alpha <= 0) return;
@@ -116,7 +118,6 @@ WidgetMap::WidgetMap() {
     auto* canvas = dynamic_cast<Canvas*>(step.renderer);
     if (!canvas) continue;
     camera_ = step.camera;
-    exclusive_ = canvas->exclusive;
     clips_ = {camera_ ? camera_->PixelRect() : Rect::FromCorners(Vec2(0), Screen::Size())};
     Walk(*canvas);
   }
@@ -130,7 +131,7 @@ const WidgetMap::Entry* WidgetMap::TopAt(Vec2 screen) const {
 }
 
 void WidgetMap::VisitWidget(Widget& widget, const Place& place) {
-  entries_.push_back({&widget, place, camera_, clips_.back(), place.look.takesTaps && widget.CatchesTaps(), exclusive_});
+  entries_.push_back({&widget, place, camera_, clips_.back(), place.look.takesTaps && widget.CatchesTaps()});
 }
 
 void WidgetMap::BeginClip(const Place& place) {

@@ -18,6 +18,7 @@ class CanvasWalk {
     Mat4 toWorld{1};
     Rect rect;
     Look look;
+    bool exclusive = false;
   };
 
   virtual ~CanvasWalk() = default;
@@ -46,9 +47,8 @@ class WidgetMap : private CanvasWalk {
     Widget* widget = nullptr;
     Place place;
     const Camera* camera = nullptr;
-    Rect clip;                        // The part of the screen that it can show in.
+    Rect clip;  // The part of the screen that it can show in.
     bool catchesTaps = false;
-    bool exclusive = false;
   };
 
   WidgetMap();
@@ -65,7 +65,6 @@ class WidgetMap : private CanvasWalk {
   std::vector<Entry> entries_;
   std::vector<Rect> clips_;
   const Camera* camera_ = nullptr;
-  bool exclusive_ = false;
 };
 
 }  // namespace engine

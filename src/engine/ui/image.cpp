@@ -5,6 +5,9 @@
 namespace engine {
 namespace {
 
+// A greyed button also pales, so that it differs from one that is merely quiet.
+constexpr float kPaleness = 0.42f;
+
 float Fraction(float amount) { return amount > 0 ? std::min(amount, 1.0f) : 0; }
 
 Fill::Method ToFillMethod(FillMethod method) {
@@ -114,8 +117,9 @@ void Image::PaintBox(DrawList& list, Rect rect) const {
   if (linear && style.fill.amount < 1 && radius != Vec4(0)) ShortenBar(rect, style.fill);
 
   if (lip > 0) {
+    if (list.grey) style.color = Mix(color, Color::White().WithAlpha(color.a), kPaleness);
     BoxStyle under = style;
-    under.color = style.gradientTo.value_or(color) * Color{0.74f, 0.76f, 0.78f, 1};
+    under.color = style.gradientTo.value_or(style.color) * Color{0.74f, 0.76f, 0.78f, 1};
     under.gradientTo.reset();
     list.DrawBox(rect, under);
     style.shadowColor = Color::Clear();

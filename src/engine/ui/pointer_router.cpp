@@ -13,9 +13,8 @@ constexpr int kDefaultDragThreshold = 10;
 template <class Handler>
 std::vector<Ref<Handler>> EnabledHandlers(const Object& object) {
   std::vector<Ref<Handler>> handlers = object.GetComponents<Handler>();
-  std::erase_if(handlers, [](const Ref<Handler>& handler) {
-    return !handler.template As<Component>()->IsActiveAndEnabled();
-  });
+  std::erase_if(handlers,
+                [](const Ref<Handler>& handler) { return !handler.template As<Component>()->IsActiveAndEnabled(); });
   return handlers;
 }
 
@@ -65,7 +64,7 @@ void PointerRouter::RunFrame() {
 
 Ref<Object> PointerRouter::Hit(const WidgetMap& widgets, Vec2 screen) const {
   const WidgetMap::Entry* top = widgets.TopAt(screen);
-  if (top && top->exclusive) return top->widget->object;
+  if (top && top->place.exclusive) return top->widget->object;
   if (IsSwitchedOff() || Slot<Input>().captures > 0) return nullptr;
   return top ? top->widget->object : ColliderAt(screen);
 }
@@ -106,7 +105,8 @@ void PointerRouter::BeginDrag() {
   const Vec2 direction = event_.position - event_.pressPosition;
   dragged_ = FindDragHandler(hit_, [&](DragHandler& handler) { return handler.AcceptsDrag(direction); });
   if (!dragged_) return;
-  if (dragged_.As<Component>()->object != pressed_) Send(std::exchange(pressed_, nullptr), &PointerHandler::OnPointerUp);
+  if (dragged_.As<Component>()->object != pressed_)
+    Send(std::exchange(pressed_, nullptr), &PointerHandler::OnPointerUp);
   Guarded("the start of a drag", [&] { dragged_->OnBeginDrag(event_); });
 }
 
