@@ -54,6 +54,8 @@ class SmallPopUpModel : public PopUpModel {
   bool showWarningIcons = true;
   bool is2ButtonsDisplay = false;
   std::vector<std::string> secondaryTitleParams;
+  // Off, the accept button leaves the closing to its action.
+  bool closeOnAccept = true;
 };
 
 // The message pop-up that only its own actions can close.

@@ -9,6 +9,7 @@ class SmallPopUpController : public PopUpController {
  public:
   void Describe(Fields& fields) override;
   void Init(std::shared_ptr<PopUpModel> model) override;
+  void OnAcceptButton() override;
 
  protected:
   Ref<Text> _secondaryTitleLabel;

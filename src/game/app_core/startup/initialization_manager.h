@@ -27,6 +27,7 @@ class InitializationManager : public Singleton<InitializationManager> {
   static void DisplayExitGamePopUp();
   // Shows the retry pop-up if the server is offline. Without `closeOnAccept` it stays until a retry succeeds.
   void ShowRetryConnectionErrorPopUp(bool closeOnAccept);
+  bool IsRetryPopUpDisplayed() const { return !_retryPopUp.expired(); }
   void ShowABErrorPopUp();
   void HideABErrorPopUp();
   void showABVersionRetrievalError();

@@ -5,8 +5,9 @@
 namespace game {
 
 namespace Conditions {
+class ConditionFactory;
 class ICondition;
-}
+}  // namespace Conditions
 namespace JSONGameData {
 struct GameData;
 }
@@ -42,7 +43,8 @@ struct ConditionalTutorialConfig {
 // The settings that the backend can change without a new build. A missing object is null.
 struct VorluGameConfig {
   // Reads one environment out of the text of all; null if it is not there. Throws FormatError naming a bad member.
-  static std::shared_ptr<VorluGameConfig> Read(std::string_view allConfigs, ServerEnvironments environment);
+  static std::shared_ptr<VorluGameConfig> Read(std::string_view allConfigs, ServerEnvironments environment,
+                                               Conditions::ConditionFactory& conditions);
   void Describe(Fields& fields);
 
   std::shared_ptr<JSONGameData::GameData> GameData;
