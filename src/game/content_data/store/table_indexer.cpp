@@ -3,6 +3,7 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/content_data/rows/remote_config_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/content_data/store/table_reading.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
@@ -40,7 +41,19 @@ void AddNewRows(RowMap<Row>& map, const RowList<Row>& rows, Key key, std::string
 }
 
 // The backend's level of a time-management event mission sets its target.
-void OverrideObjectiveAmount(EventMissionDataEntry& mission) { Pending("TimeManagementConfig::GetMission"); }
+void OverrideObjectiveAmount(EventMissionDataEntry& mission) {
+  const auto initialization = InitializationManager::Instance();
+  const auto config =
+      initialization && initialization->VorluConfig ? initialization->VorluConfig->timeManagementData : nullptr;
+  const auto level = config ? config->GetMission(mission.entryid, true) : nullptr;
+  if (!level) {
+    LogError("Can't overwrite objective amount for mission " + mission.entryid + ", no such mission in ZELT config");
+  } else if (level->objectiveAmount > 0) {
+    mission.objectiveamount = level->objectiveAmount;
+  } else {
+    LogWarning("Mission " + mission.entryid + " in ZELT has objective amount set to 0. Value from xlsx will be used!");
+  }
+}
 
 }  // namespace
 

@@ -1,0 +1,236 @@
+#include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/content_fixture.h"
+#include "game/content_data/rows/json_game_data.h"
+#include "game/content_data/store/table_check.h"
+#include "game/content_data/store/table_sources.h"
+#include "game/maker_sdk/nexaro.h"
+
+namespace game {
+namespace {
+
+class TablesTest : public ContentFixture {
+ protected:
+  TablesTest() : ContentFixture(Files::Own) {
+    for (const TableSource& table : TableSources()) {
+      folder.Write(fmt::format("AssetBundles/{}/{}/lists.json", table.bundle, table.asset), "{}");
+    }
+  }
+
+  void Table(std::string_view file, std::string_view json) {
+    folder.Write(fmt::format("AssetBundles/basicconfiguration/{}.json", file), json);
+  }
+  static void Remote(std::string_view json) {
+    Data().LoadGameData(FromJson<JSONGameData::GameData>(Json::Parse(json)));
+  }
+  // As the full content download does.
+  static void Reload() {
+    AssetBundleManager::Instance()->UnloadAllAB();
+    Await(AssetBundleManager::Initialize());
+    LoadTables();
+  }
+};
+
+TEST_F(TablesTest, FilesMergeInOrderAndBadRowsAreSkipped) {
+  Table("MissionsData/b", R"({"MissionDataEntries": [
+    {"entryid": "first", "priority": 9}, {"priority": 1}, {"entryid": "bad", "grouptype": "Nonsense"}, 7, {"ENTRYID": "last"}]})");
+  Table("MissionsData/a", R"({"MissionDataEntries": [
+    {"defaults": {"priority": 3, "staff": "NURSE DOCTOR"},
+     "rows": [{"entryid": "first"}, {"defaults": {"priority": 4}, "rows": [{"entryid": "inner", "staff": []}]}]}]})");
+  Table("MissionsData/broken", "{ oops");
+  Start();
+  LoadTables();
+
+  const auto& missions = Data().MissionDataMap;
+  ASSERT_THAT(missions.Keys(), ElementsAre("first", "inner", "last"));
+  EXPECT_EQ(missions.At("first")->priority, 3);
+  EXPECT_THAT(missions.At("first")->staff, ElementsAre("NURSE", "DOCTOR"));
+  EXPECT_EQ(missions.At("inner")->priority, 4);
+  EXPECT_THAT(missions.At("inner")->staff, IsEmpty());
+  EXPECT_EQ(missions.At("last")->priority, 0);
+  for (const char* line : {"a mission with a duplicated key = first", "a mission with a null entryId.",
+                           "b.json, row bad", "broken.json"}) {
+    EXPECT_THAT(log, Contains(HasSubstr(line)));
+  }
+}
+
+TEST_F(TablesTest, EachTableKeepsTheRowsThatItsRuleAdmits) {
+  Table("GrindMissionsData/a", R"({"GrindMissionsDataEntries": [{"entryid": "g"}, {}, {"entryid": "g"}]})");
+  Table("MissionsHighlightData/a",
+        R"({"MissionsHighlightDataEntries": [{"missionid": "off"}, {"missionid": "on", "enabled": true}]})");
+  Table("TutorialData/a", R"({"VodOdoDataEntries": [{"godboxid": 72, "isEnabled": true}, {"godboxid": "HROpen"}]})");
+  Table("MissionsData/a", R"({"NarrativeDataEntries": [{"entryid": "n", "screentext": "story"}]})");
+  Table("LoopedEventData/a", R"({
+    "EventNarrativeDataEntries": [{"entryid": "n", "screentext": "event"}],
+    "EventDepartmentDataEntries": [{"eventid": "E", "departmentId": "d", "evonumber": 2}, {"eventid": "E", "departmentId": "d"}],
+    "EventMissionDataEntries": [{"eventid": "E", "entryid": "m", "objectivefamily": "TimeManagement", "objectiveamount": 5}]})");
+  Start();
+  LoadTables();
+
+  EXPECT_EQ(Data().GrindMissionDataMap.size(), 1u);
+  EXPECT_EQ(Data().GrindMissionData.size(), 3u);
+  EXPECT_THAT(Data().HighlightDataMap.Keys(), ElementsAre("on"));
+  EXPECT_THAT(Data().VododoDataMap.Keys(), ElementsAre(VodOdoID::BuyWardIntro));
+  EXPECT_THAT(Data().NarrativeDataMap.At("n")->screentext, ElementsAre("event"));
+  EXPECT_EQ(Data().EventDepartmentsDataMap.At("E").At("d").at(0)->evonumber, 2);
+  EXPECT_EQ(Data().EventMissionDataMap.At("E").At("m")->objectiveamount, 5);
+  EXPECT_THAT(log, Contains("Can't overwrite objective amount for mission m, no such mission in ZELT config"));
+}
+
+TEST_F(TablesTest, AReloadRefillsKeepsOrLeavesEachMap) {
+  Table("GameBoostsData/a", R"({"GameBoostsDataEntries": [{"entryid": "old", "timespan": 5}]})");
+  Table("StaffTrainingEventData/a", R"({"StaffTrainingEventDataEntries": [{"id": "a", "duration": 1}]})");
+  Table("QteData/a", R"({"QteConfigEntries": [{"entryid": "q", "configvalue": 2}]})");
+  Start();
+  Remote(R"({"hospitalsData": {"hospitalDataEntriesData": [{"hospitalid": "MAIN_HOSPITAL"}]}})");
+  LoadTables();
+  const auto held = Data().BoostsDataMap.At("old");
+
+  Table("GameBoostsData/a", R"({"GameBoostsDataEntries": [{"entryid": "new"}]})");
+  Table("StaffTrainingEventData/a", R"({"StaffTrainingEventDataEntries": [{"id": "a", "duration": 2}, {"id": "b"}]})");
+  std::filesystem::remove_all(folder.Path() + "/AssetBundles/basicconfiguration/QteData");
+  Reload();
+
+  EXPECT_THAT(Data().BoostsDataMap.Keys(), ElementsAre("new"));
+  EXPECT_EQ(held->timespan, 5);
+  EXPECT_THAT(Data().StaffTrainingEventDataByEventId.Keys(), ElementsAre("a", "b"));
+  EXPECT_EQ(Data().StaffTrainingEventDataByEventId.At("a")->duration, 1);
+  EXPECT_EQ(Data().QteConfigMap.Get("q"), 2);
+  EXPECT_THAT(log, Contains("Data Postprocess error for bundle: QteData"));
+  EXPECT_EQ(Data().getDefaultHospitalId(), "MAIN_HOSPITAL");
+  Frames(1);
+  EXPECT_EQ(FindObject("_asyncLoaderContainer")->RawComponents().size(), 0u);
+}
+
+TEST_F(TablesTest, ARowNamingAMissingBundleDoesNotHangTheStart) {
+  Table("OperationsData/a",
+        R"({"OperationsOpblocksDataEntries": [{"entryid": "o", "assetname": "x", "assetbundlename": "gone"}]})");
+  Start();
+  LoadTables();
+  EXPECT_THAT(log, Contains(HasSubstr("Failed downloading bundle gone")));
+}
+
+TEST_F(TablesTest, TrainingLevelsGoByPositionAndTheWalkDoesNotStop) {
+  Table("StaffData/a",
+        R"({"StaffDataEntries": [{"stafftypeid": "ann", "staffrank": "SILVER", "staffcollectioniconabpackage": "None"}],
+    "StaffTrainingConfigEntries": [{"defaults": {"staffrank": "SILVER", "level": 9}, "rows": [
+      {"stafftrainingconfigid": "s1", "pointsrequired": 10, "boostgiven": 0.5},
+      {"stafftrainingconfigid": "e1", "pointsrequired": 10, "trainingitemtypes": "Empathy"},
+      {"stafftrainingconfigid": "s2", "pointsrequired": 20}, {"stafftrainingconfigid": "s3", "pointsrequired": 30},
+      {"stafftrainingconfigid": "e2", "pointsrequired": 50, "trainingitemtypes": "Empathy"},
+      {"stafftrainingconfigid": "e3", "pointsrequired": 1, "trainingitemtypes": "Empathy"}]}]})");
+  Start();
+  LoadTables();
+
+  using enum TrainingItemTypes;
+  const struct {
+    TrainingItemTypes stat;
+    float points;
+    int level;
+    float remaining, untilNext;
+  } cases[] = {{Skill, 0, 0, 0, 10},
+               {Skill, 35, 2, 5, 30},
+               {Skill, 60, 3, 0, 30},
+               {Empathy, 12, 2, 1, 1},
+               {Dedication, 7, 0, 7, 0}};
+  for (const auto& each : cases) {
+    float remaining = -1;
+    float untilNext = -1;
+    const int level = Data().getCurrentTrainingStatLevelByStaffType(*Data().StaffConfigurationDataMap.At("ann"),
+                                                                    each.stat, each.points, remaining, untilNext);
+    EXPECT_EQ(std::tie(level, remaining, untilNext), std::tie(each.level, each.remaining, each.untilNext))
+        << each.points;
+  }
+  EXPECT_EQ(Data().getTotalPointsForMaxStaffTrainingStat(StaffRank::SILVER, Skill), 60);
+  EXPECT_EQ(Data().getMaxLevelForRankAndTrainingStat(StaffRank::GOLD, Skill), 0);
+  EXPECT_EQ(Data().getTrainingStatBoostForLevel("ann", Skill, 1), 0.5f);
+  for (const int level : {0, 4}) EXPECT_EQ(Data().getTrainingStatBoostForLevel("ann", Skill, level), 0);
+}
+
+TEST_F(TablesTest, RemoteRowsAreIndexedAndTheFirstOfAKindAnswers) {
+  Start();
+  EXPECT_EQ(Data().getDefaultHospitalId(), "");
+  Remote(R"({
+    "generalConfigData": {"generalEntriesData": [
+      {"generaldataentriesid": "MaxExpansionFloors", "intvalue": 2}, {"generaldataentriesid": "MaxExpansionFloors", "intvalue": 3},
+      {"generaldataentriesid": "playerupgradelimit", "intvalue": 4}]},
+    "hospitalsData": {"hospitalDataEntriesData": [{"hospitalid": "Z"}, {"hospitalid": "A", "eventid": "E001"}]},
+    "splashScreensData": {"splashScreensData": [{"splashscreenid": "s", "sceneindexenum": "StoreScene"}]},
+    "perksData": {"perkEntriesData": [{"departmentperksids": "SupplyDiscount", "departmenttype": "WARD"},
+                                      {"departmentperksids": 1, "departmenttype": 4}]},
+    "skinsData": {"skinCompositionEntriesData": [{"id": "1", "skinid": "s"}, {"id": "2", "skinid": "s", "skincompositetype": "WALL"},
+                                                 {"id": "3", "skinid": "s", "skincompositetype": "WALL"}]}})");
+
+  EXPECT_EQ(Data().GeneralValue(GeneralDataEntriesId::MaxExpansionFloors).intvalue, 2);
+  EXPECT_EQ(Data().GeneralValue(GeneralDataEntriesId::PlayerUpgradeLimit).intvalue, 0);
+  EXPECT_EQ(Data().getDefaultHospitalId(), "Z");
+  EXPECT_EQ(Data().getEventHospitalId("E001"), "A");
+  EXPECT_EQ(Data().SplashScreensDataMap.size(), 1u);
+  EXPECT_EQ(Data().GetPerkIDforDepartmentType(DepartmentType::WARD), GamePerks::SupplyDiscount);
+  EXPECT_EQ(Data().GetPerkIDforDepartmentType(DepartmentType::MRI), GamePerks::None);
+  EXPECT_EQ(Data().GetSkinCompositeBySkinIdAndType("s", SkinCompositeType::WALL)->id, "2");
+  EXPECT_EQ(Data().GetSkinCompositeBySkinIdAndType("s", SkinCompositeType::SKY), nullptr);
+}
+
+TEST_F(TablesTest, DepartmentItemsOfTheCatalogueGiveCostsAndPrerequisites) {
+  Start();
+  Remote(R"({"hospitalsData": {"hospitalDataEntriesData": [{"hospitalid": "MAIN_HOSPITAL"}]},
+             "departmentsData": {"departmentEntriesData": [{"departmenttype": "EMPTY", "assetname": "own", "assetbundlename": "None"}]}})");
+  Nexaro::Instance()->GameData.Items = FromJson<std::vector<std::shared_ptr<const Item>>>(Json::Parse(R"([
+    {"name": "MAIN_WARD_1", "properties": {"DepartmentCosts": {"Upgrades": [{"Currency": "HardCurrency", "Price": 7}], "Perks": []}}},
+    {"name": "MAIN_WARD_2", "properties": {"DepartmentCosts": {"Upgrades": []}, "PrerequisitesData": {"prerequisiteid": "WARD_INSTANCE_02"}}},
+    {"name": "MAIN_WARD_3", "properties": {"DepartmentCosts": {"Upgrades": [{"Price": "dear"}], "Perks": []}}},
+    {"name": "Sandwich", "properties": {"DepartmentCosts": {"Upgrades": [], "Perks": []}}}])"));
+  LoadTables();
+
+  ASSERT_THAT(Data().DepartmentUpgradeCosts.Keys(), ElementsAre("MAIN_WARD_1"));
+  EXPECT_EQ(Data().DepartmentUpgradeCosts.At("MAIN_WARD_1")->Upgrades.at(0).CurrencyType(),
+            CurrencyTypes::HardCurrency);
+  EXPECT_THAT(Data().DepartmentPrerequisitesDataMap.Keys(), ElementsAre("WARD_INSTANCE_02"));
+  EXPECT_THAT(log, Contains(HasSubstr("Coulnd't parse department properties")));
+  EXPECT_EQ(Data().RoomsTypeDataMap.At(DepartmentType::EMPTY)->assetname, "own");
+  EXPECT_EQ(Data().RoomsTypeDataMap.At(DepartmentType::NONE)->assetname, "Departments/RoomEmptySpace");
+}
+
+TEST_F(TablesTest, TheCheckNamesWhatIsWrongWithARow) {
+  Table("MissionsData/a", R"({"MissionDataEntries": [
+    {"entryid": "m", "prority": 1, "conditionid": "lost", "missiontitle": "No/Text", "staff": "NURSE COOK",
+     "missionrewardtype": "SoftCurrency", "narrativeids": "n NONE"}, {"entryid": "m"}],
+    "NarrativeDataEntries": [{"entryid": "n"}]})");
+  Table("StaffData/a",
+        R"({"StaffDataEntries": [{"stafftypeid": "ann", "photoassetname": "face", "photoassetabpackage": "None"}]})");
+  folder.Write("backend/a.json", R"({"config": {"GameData": {"perksData": {"perkEntries": []}}}})");
+  ContentCheck check;
+  check.AddCheck(&CheckTables);
+  const std::vector<std::string> problems = check.Run();
+
+  for (const char* problem :
+       {"a.json, row m: unknown key \"prority\"", "missing condition \"lost\"", "missing text \"No/Text\"",
+        "missing StaffCategory \"COOK\"", "differ in length", "entryid repeats", "missing asset \"face\"",
+        "\"EnergyRestoreCycleSecs\"", "backend/a.json: unknown key \"perkEntries\"", "missing bundle \"hospital\""}) {
+    EXPECT_THAT(problems, Contains(HasSubstr(problem)));
+  }
+  EXPECT_THAT(problems, Not(Contains(HasSubstr("missing narrative"))));
+}
+
+// A misspelt field in a rule would otherwise stay hidden until a feature has rows of that type.
+TEST_F(TablesTest, EveryRuleOfTheCheckFitsItsRowType) {
+  const auto withEmptyRows = [](Json lists) {
+    for (auto& [name, list] : lists.Members()) {
+      if (list.IsArray()) list.Push(Json::Object());
+    }
+    return lists;
+  };
+  const Content shipped;
+  for (const std::string& file : shipped.List("AssetBundles/basicconfiguration", "lists.json")) {
+    folder.Write(file, withEmptyRows(shipped.ReadJson(file)).Dump());
+  }
+  Json remote = ToJson(JSONGameData::GameData());
+  for (auto& [name, container] : remote.Members()) container = withEmptyRows(container);
+  folder.Write("backend/a.json", Json::Object({{"config", Json::Object({{"GameData", remote}})}}).Dump());
+
+  ContentCheck check;
+  EXPECT_NO_THROW(CheckTables(check));
+}
+
+}  // namespace
+}  // namespace game
