@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/base/numbers.h"
+#include "game/app_core/util/game_log.h"
+#include "game/backend_bridge/bridge_fwd.h"
+#include "game/maker_sdk/data/player_data.h"
+#include "game/maker_sdk/player_data_update_reasons.h"
+
+namespace game {
+
+// Wraps one catalogue record T, of which the backend's updates deliver a U. A wrapper lasts for as long as the
+// catalogue lists its id, so its listeners outlive a refill of its collection.
+template <class T, class U>
+class BaseGameData : public Tracked {
+ public:
+  using Record = T;
+  using ResolveAction = Event<const U&>;
+
+  const std::string& Name() const { return _name; }
+  int Id() const { return _id; }
+  const std::string& DisplayName() const { return _displayName; }
+  const std::string& DisplayDescription() const { return _displayDescription; }
+
+  // The amount as of the last update that was handled to its end.
+  virtual int CurrentAmount() const { return _currentAmount; }
+  // Reads the amount again from the SDK's copy.
+  virtual int FetchCurrentBalance() { return 0; }
+
+  // Runs the action once, at this wrapper's next update, whatever causes it.
+  void Task(const ResolveAction& action) {
+    if (action) _resolveActions.push_back(action);
+  }
+
+  // Listeners and actions run before CurrentAmount changes: they read the new values from the update.
+  void BalanceUpdated(const U& updatedData) {
+    const std::vector<ResolveAction> actions = std::exchange(_resolveActions, {});
+    if (OnBalanceChanged) {
+      GameTrace::Log("[BACKEND] Triggering UpdatedData Callback", _name, updatedData);
+      OnBalanceChanged(updatedData);
+    }
+    for (const ResolveAction& action : actions) {
+      GameTrace::Log("[BACKEND] Triggering Action Callback", _name, updatedData);
+      action(updatedData);
+    }
+    FetchCurrentBalance();
+  }
+
+  // Takes a newly received record. Waiting actions are dropped, so that a refused request's never runs.
+  void Wrap(std::shared_ptr<const T> record) {
+    Data = std::move(record);
+    _resolveActions.clear();
+    ReadRecord();
+    FetchCurrentBalance();
+  }
+
+  std::shared_ptr<const T> Data;
+  Event<const U&> OnBalanceChanged;
+
+ protected:
+  virtual void ReadRecord() = 0;
+
+  std::string _name;
+  int _id = 0;
+  std::string _displayName;
+  std::string _displayDescription;
+  int _currentAmount = 0;
+
+ private:
+  std::vector<ResolveAction> _resolveActions;
+};
+
+// A currency or an item: something of which the player has an amount.
+template <class T, class U>
+class CountableGameData : public BaseGameData<T, U> {
+ public:
+  using Text = std::string_view;
+
+  // Asks the backend to add a positive amount or subtract a negative one. For 0 nothing is sent and OnResolve never
+  // runs. An empty detail or transaction id means none.
+  void Balance(int amount, Text reason, Text location, Text reasonDetails = {}, Text transactionId = {},
+               const Event<const U&>& OnResolve = {}) {
+    if (amount == 0) return;
+    this->Task(OnResolve);
+    RequestChange(amount, reason, location, reasonDetails, transactionId);
+  }
+
+  // Sends the difference between `amount` and the SDK's copy, which does not know of unanswered requests.
+  void ForceBalance(int amount, Text reason, Text location, Text reasonDetails = {}, Text transactionId = {},
+                    const Event<const U&>& OnResolve = {}) {
+    Balance(SaturatingSubtract(amount, this->FetchCurrentBalance()), reason, location, reasonDetails, transactionId,
+            OnResolve);
+  }
+
+ protected:
+  virtual void RequestChange(int amount, Text reason, Text location, Text reasonDetails, Text transactionId) = 0;
+
+  void ReadRecord() override {
+    this->_name = this->Data->name;
+    this->_id = this->Data->id;
+    this->_displayName = this->Data->displayName;
+    this->_displayDescription = this->Data->displayDescription;
+  }
+};
+
+}  // namespace game
