@@ -1,7 +1,12 @@
 #include "game/profile/components.h"
 
+#include "game/profile/cross_device/cross_device_warning_pop_up.h"
+#include "game/profile/profile_manager.h"
+
 namespace game {
 
-void RegisterProfileComponents(engine::ComponentRegistry& registry) {}
+void RegisterProfileComponents(ComponentRegistry& registry) {
+  registry.AddAll<ProfileManager, CrossDeviceWarningPopUpController, CrossDeviceSaveCard>();
+}
 
 }  // namespace game

@@ -18,12 +18,6 @@ struct PassiveMissionStatus;
 struct ProgressiveMissionStatus;
 struct ResearchNodeStatus;
 struct ResearchTopicStatus;
-namespace MissionEvent {
-class MissionStatus;
-}
-namespace StaffTrainingEvent {
-class MissionStatus;
-}
 
 // Everything the player has. Features read and change it directly and then ask the ProfileManager to save.
 // The whole record is replaced at load, so keep no reference to it or its lists across a restart.
@@ -115,6 +109,8 @@ class LocalProfileData {
 
   // The owned record, created when absent. Its starting rooms and staff appear as the backend confirms each grant.
   std::shared_ptr<ProfileHospitalData> CreateNewHospital(const std::string& newHospitalId);
+  std::shared_ptr<ProfileHospitalData> FindHospital(const std::string& hospitalId) const;
+  std::shared_ptr<ProfileHospitalData> FindHospitalOrWarn(const std::string& hospitalId) const;
   // An empty id means the active hospital.
   std::shared_ptr<ProfileHospitalData> GetProfileHospitalData(const std::string& hospitalId = {}) const;
   std::shared_ptr<ProfileHospitalData> GetHospital(int hospitalIndex) const;
@@ -285,11 +281,26 @@ class LocalProfileData {
   ById<MissionEventProfileData> ProfileMissionEventData;
   ById<StaffTrainingEventProfileData> StaffTrainingEventStatusByEvenId;
 
-  void saveNewEventMissionData(const std::string& eventId, const List<MissionEvent::MissionStatus>& missionStatus);
-  void changeMissionState(const std::string& eventId, const std::string& missionId,
-                          const MissionEvent::MissionStatus& missionStatus);
-  void changeMissionState(const std::string& eventId, const std::string& missionId,
-                          const StaffTrainingEvent::MissionStatus& missionStatus);
+  // The statuses are those of live events or of staff training events: each has `id`, `IsPassiveMission()` and a
+  // `CopyStateTo` for either kind of state.
+  template <class Status>
+  void saveNewEventMissionData(const std::string& eventId, const List<Status>& missionStatus) {
+    for (const auto& status : missionStatus) {
+      if (!EventRecord(eventId).HasMissionState(status->id, status->IsPassiveMission())) {
+        changeMissionState(eventId, status->id, *status);
+      }
+    }
+  }
+  // Does nothing for an event without a record.
+  template <class Status>
+  void changeMissionState(const std::string& eventId, const std::string& missionId, const Status& missionStatus) {
+    if (!ProfileMissionEventData.Contains(eventId)) return;
+    if (missionStatus.IsPassiveMission()) {
+      missionStatus.CopyStateTo(EventRecord(eventId).PassiveMissionStateOf(missionId));
+    } else {
+      missionStatus.CopyStateTo(EventRecord(eventId).MissionStateOf(missionId));
+    }
+  }
   std::shared_ptr<ProfileProcessingPassiveMissionData> GetEventProcessingPassiveMissionData(
       const std::string& eventId, const std::string& missionId) const;
 
@@ -532,6 +543,12 @@ class LocalProfileData {
   std::vector<TransactionData> ScTransactionLog;  // Read, never written.
 
  private:
+  MissionEventProfileData& EventRecord(const std::string& eventId);
+  void RecomputeAdvertCooldowns();
+  void GrantDefaultSkin(const std::shared_ptr<ProfileDepartmentData>& department, const std::string& reason,
+                        const std::string& location);
+  void CountIn(const std::string& hospitalId, int& total, void (ProfileHospitalData::*count)());
+
   bool _hasFirstLoad = false;
   bool _hasSeenWorldMapUnlockPopup = false;
   // Only the older format kept these two.

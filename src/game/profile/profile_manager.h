@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct PlayerCurrency;
+
 // Owns the live profile: loads it, saves it, and indexes its departments by room and by staff member.
 class ProfileManager : public Singleton<ProfileManager> {
  public:
@@ -13,6 +15,8 @@ class ProfileManager : public Singleton<ProfileManager> {
 
   // The preference that holds the local copy.
   static constexpr const char* kLocalSaveKey = "localSave";
+  // The preference under which a stored copy that cannot be read is kept.
+  static std::string UnreadableCopyKey(std::string_view text);
 
   ProfileManager();
   ~ProfileManager() override;
@@ -73,7 +77,18 @@ class ProfileManager : public Singleton<ProfileManager> {
   void SetFriendInviteRewardsAsClaimed(const RowPtr<FriendInviteRewardsEntry>& entry);
   void SetProfileForFTUE();
 
+ protected:
+  void OnAppPause(bool paused) override;
+  void OnAppQuit() override;
+
  private:
+  void SetUpNewProfile();
+  void IndexDepartments(const std::string& hospitalId);
+  void InitializeMovieEpisodesData();
+  void OnSoftCurrencyBalanceChanged(const PlayerCurrency& update);
+
+  // While this is set, storage is not committed without a save, so that wallet and hospital agree after a kill.
+  bool _balancesChangedSinceSave = false;
   OrderedMap<std::string, RoomMap> _departmentsByHospitallMap;
 };
 

@@ -1,11 +1,23 @@
 #include "game/profile/records/event_records.h"
 
-#include "game/content_data/rows/narrative_rows.h"
+#include "game/profile/profile_support.h"
 
 namespace game {
 
 void EventDepartmentProfileStatus::Describe(Fields& fields) {
   FIELDS(fields, id, currentEvo, upgrading, isPassiveMissionActive, upgradeStartTime);
+}
+
+bool MissionEventProfileData::HasMissionState(const std::string& missionId, bool passive) const {
+  return passive ? EventPassiveMissionStates.Contains(missionId) : EventMissionStates.Contains(missionId);
+}
+
+MissionStates& MissionEventProfileData::MissionStateOf(const std::string& missionId) {
+  return profile_support::RecordAt(EventMissionStates, missionId).missionState;
+}
+
+PassiveMissionStates& MissionEventProfileData::PassiveMissionStateOf(const std::string& missionId) {
+  return profile_support::RecordAt(EventPassiveMissionStates, missionId).passiveMissionState;
 }
 
 void MissionEventProfileData::Describe(Fields& fields) {

@@ -29,6 +29,11 @@ struct MissionEventProfileData {
   OrderedMap<std::string, std::shared_ptr<EventDepartmentProfileStatus>> EventDepartments;
   int64_t EventScore = 0;
 
+  bool HasMissionState(const std::string& missionId, bool passive) const;
+  // These two add the mission's record when it has none.
+  MissionStates& MissionStateOf(const std::string& missionId);
+  PassiveMissionStates& PassiveMissionStateOf(const std::string& missionId);
+
   void Describe(Fields& fields);
 };
 

@@ -1,12 +1,11 @@
 #pragma once
 
+#include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/rows_fwd.h"
 #include "game/content_data/rows/staff_enums.h"
 #include "game/profile/records/saved_values.h"
 
 namespace game {
-
-enum class Pluralization;
 
 // A travelling staff member's reference to its transfer.
 struct StaffTransferData {
@@ -101,7 +100,8 @@ struct ProfileStaffData {
   float getTrainingStatBoostForCurrentLevel(TrainingItemTypes trainingStat) const;
 
   std::string GetEfficiencyIconPath() const;
-  static std::string GetLocalizationKeyForStaffCategory(StaffCategory staffCat, Pluralization pluralization);
+  static std::string GetLocalizationKeyForStaffCategory(StaffCategory staffCat,
+                                                        LocalizationConstants::Pluralization pluralization);
   void CalculateStaffEfficiency() { Efficiency = 100; }
 
   // The design row of the member's type, or null.
