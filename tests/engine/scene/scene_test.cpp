@@ -139,7 +139,7 @@ TEST_F(SceneTest, ARoutineHostedElsewhereKeepsItsComponentsMemory) {
   const Ref<Probe> host = Make<Probe>("host"), owner = Make<Probe>("owner");
   const auto seen = std::make_shared<int>();
   host->StartRoutine(owner->Remember(seen));
-  host->StartRoutine(owner->Count(2));
+  host->StartRoutine(owner->Count(3));
   Destroy(owner->object);
   Frames(4);
   EXPECT_EQ(*seen, 42);

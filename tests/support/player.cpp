@@ -1,0 +1,335 @@
+#include "support/player.h"
+
+#include "app/application.h"
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
+#include "engine/desktop/desktop.h"
+#include "engine/desktop/desktop_media.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/screen.h"
+#include "engine/input/input.h"
+#include "engine/ui/rect_transform.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/maker_sdk/nexaro.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "providers/local/local_providers.h"
+
+namespace testing_support {
+
+using namespace game;
+
+namespace {
+
+constexpr double kFrameSeconds = 1.0 / 60;
+constexpr float kPatienceSeconds = 8;
+
+// Between a screenshot's points and the screen's, which have y up.
+Vec2 Flipped(Vec2 point) { return {point.x, engine::Screen::Size().y - point.y}; }
+
+Json RectangleOf(const Rect& rect) {
+  const Vec2 corner = Flipped({rect.x, rect.Max().y});
+  return Json::Array({RoundHalfAwayToInt(corner.x), RoundHalfAwayToInt(corner.y), RoundHalfAwayToInt(rect.width),
+                      RoundHalfAwayToInt(rect.height)});
+}
+
+bool IsNamed(const Object& object, std::string_view target) {
+  return object.name == target || (Contains(target, '/') && object.Path().ends_with(fmt::format("/{}", target)));
+}
+
+bool IsOnCanvas(const Object& object) { return bool(object.GetComponent<RectTransform>()); }
+
+// The wallet and the inventory as the game last received them, by name.
+Json Holdings() {
+  Json wallet = Json::Object();
+  Json inventory = Json::Object();
+  for (const auto& currency : Nexaro::Instance()->PlayerData.Wallet.Currencies)
+    wallet.Set(currency.name, currency.currentBalance);
+  for (const auto& item : Nexaro::Instance()->PlayerData.Inventory.Items) inventory.Set(item.name, item.amount);
+  return Json::Object({{"wallet", wallet}, {"inventory", inventory}});
+}
+
+bool IsBusy() {
+  const auto scenes = SceneTransitionManager::Instance();
+  const auto popUps = PopUpManager::Instance();
+  return Slot<World>().IsLoading() || (scenes && !scenes->IsAvailableForTransition()) ||
+         (popUps && popUps->IsAnyPopUpRequestedForLoadingNow());
+}
+
+}  // namespace
+
+Player::Player(Options options) : options_(std::move(options)), monkey_(options_.seed) {
+  options_.echoLog |= std::getenv("CURAVALE_LOG") != nullptr;
+  if (options_.dataFolder.empty()) options_.dataFolder = temporary_.emplace().Path();
+  Launch();
+  ReachStartingPoint(*this, options_.from);
+}
+
+Player::~Player() {
+  if (application_) application_->Quit();
+}
+
+void Player::Launch() {
+  const auto record = [this](LogLevel level, std::string_view text) {
+    if (options_.echoLog) std::cerr << text << '\n';
+    if (level >= LogLevel::Warning) log.push_back({level, std::string(text)});
+  };
+  application_ = std::make_unique<app::Application>(
+      app::Settings{options_.dataFolder, options_.development, record, options_.seed++, options_.time});
+  Slot<MediaDevices>().openVideo = options_.decodeVideo ? OpenVideoDecoder : nullptr;
+  application_->Start();
+}
+
+void Player::Relaunch(double away) {
+  options_.time = Slot<Clock>().UtcNow().AddSeconds(away);
+  application_.reset();
+  Launch();
+}
+
+void Player::Restart(double away) {
+  application_->Quit();
+  Relaunch(away);
+}
+
+void Player::KillAndRestart() { Relaunch(0); }
+
+void Player::RunFrame(double seconds) {
+  Slot<Clock>().Advance(TimeSpan(std::llround(seconds * kTicksPerSecond)));
+  Slot<World>().RunFrame(static_cast<float>(seconds));
+  if (afterFrame) afterFrame();
+}
+
+void Player::Frames(int count) {
+  while (count-- > 0) RunFrame(kFrameSeconds);
+}
+
+void Player::Wait(float seconds) { Frames(CeilToInt(seconds / kFrameSeconds)); }
+
+void Player::WaitFor(const std::function<bool()>& condition, std::string_view what, float limit) {
+  for (int left = CeilToInt(limit / kFrameSeconds); !condition(); --left) {
+    if (left == 0) Fail(fmt::format("Waited {} s in vain for {}", limit, what));
+    Frames();
+  }
+}
+
+void Player::Until(std::string_view scene, float limit) {
+  WaitFor([&] { return !IsBusy() && Top() == scene; }, scene, limit);
+}
+
+void Player::Skip(double seconds) {
+  RunFrame(seconds);
+  Frames(2);
+}
+
+void Player::Settle() {
+  do {
+    Frames();
+  } while (!Slot<Input>().IsIdle());
+}
+
+void Player::Press(Vec2 point) {
+  Slot<Input>().PointerDown(pointer_ = Flipped(point));
+  Settle();
+}
+
+void Player::MoveTo(Vec2 point) {
+  Slot<Input>().PointerMove(pointer_ = Flipped(point));
+  Frames();
+}
+
+void Player::Release() {
+  Slot<Input>().PointerUp(pointer_);
+  Settle();
+}
+
+void Player::Tap(Vec2 point) {
+  Press(point);
+  Frames(2);
+  Release();
+  Frames(2);
+}
+
+std::optional<Vec2> Player::FindButton(std::string_view target) const {
+  const std::vector<ReachableButton> buttons = InspectInterface().buttons;
+  const std::function<bool(const ReachableButton&)> tests[] = {
+      [&](const ReachableButton& button) { return IsNamed(*button.object, target); },
+      [&](const ReachableButton& button) { return button.text == target; },
+      [&](const ReachableButton& button) { return Contains(button.text, target); },
+  };
+  for (const auto& test : tests) {
+    const auto found = std::ranges::find_if(buttons, test);
+    if (found != buttons.end()) return Flipped(found->tapPoint);
+  }
+  return std::nullopt;
+}
+
+bool Player::CanTap(std::string_view target) const { return FindButton(target).has_value(); }
+
+void Player::Tap(std::string_view target) {
+  // Like a person, it waits for the button to appear and to stop moving.
+  std::optional<Vec2> before;
+  for (int left = CeilToInt(kPatienceSeconds / kFrameSeconds); left > 0; left -= 2) {
+    const std::optional<Vec2> point = FindButton(target);
+    if (point && before && glm::distance(*point, *before) < 4 && !IsBusy()) return Tap(*point);
+    before = point;
+    if (!point) {
+      for (const Ref<Component>& each : FindObjectsOfType<Component>()) {
+        const Object& object = *each->object;
+        if (IsNamed(object, target) && object.IsShown() && !IsOnCanvas(object)) return Tap(PointOf(each->object));
+      }
+    }
+    Frames(2);
+  }
+  Fail(fmt::format("Nothing called \"{}\" can be tapped", target));
+}
+
+void Player::Drag(const std::vector<Vec2>& path, float seconds) {
+  Press(path.at(0));
+  const int frames = std::max(1, RoundHalfAwayToInt(seconds / kFrameSeconds));
+  const int legs = static_cast<int>(path.size()) - 1;
+  for (int frame = 1; frame <= frames && legs > 0; ++frame) {
+    const float along = static_cast<float>(frame * legs) / static_cast<float>(frames);
+    const int leg = std::min(FloorToInt(along), legs - 1);
+    MoveTo(Lerp(path[leg], path[leg + 1], along - static_cast<float>(leg)));
+  }
+  Release();
+}
+
+void Player::Zoom(float notches) {
+  Slot<Input>().Wheel(notches);
+  Settle();
+}
+
+void Player::Type(std::string_view text) {
+  Slot<Input>().TypeText(text);
+  Settle();
+}
+
+void Player::Back() {
+  Slot<Input>().KeyDown(Key::Back);
+  Settle();
+}
+
+void Player::Monkey(int frames) {
+  const auto anywhere = [this] { return Vec2{monkey_.Value(), monkey_.Value()} * engine::Screen::Size(); };
+  while (frames > 0) {
+    const int before = Time().frame;
+    const int choice = monkey_.Range(0, 100);
+    const std::vector<ReachableButton> buttons =
+        choice < 60 ? InspectInterface().buttons : std::vector<ReachableButton>();
+    if (!buttons.empty()) {
+      Tap(Flipped(buttons[monkey_.Range(0, static_cast<int>(buttons.size()))].tapPoint));
+    } else if (choice < 78) {
+      Tap(anywhere());
+    } else if (choice < 90) {
+      Drag({anywhere(), anywhere()}, monkey_.Range(0.05f, 0.6f));
+    } else if (choice < 93) {
+      Zoom(monkey_.Range(-3.0f, 3.0f));
+    } else if (choice < 95) {
+      Type("Zoë \"\\{0}<b>");
+    } else {
+      Back();
+    }
+    Frames(monkey_.Range(0, 30));
+    frames -= Time().frame - before;
+    if (Slot<World>().IsQuitRequested()) Restart();
+  }
+}
+
+void Player::Service(std::string_view name, std::string_view behaviour) {
+  if (!providers::SetService(name, behaviour))
+    Fail(fmt::format("No service \"{}\" can be set to \"{}\"", name, behaviour));
+}
+
+std::vector<std::string> Player::Scenes() const {
+  std::vector<std::string> names{Slot<World>().ActiveScene()->name};
+  const auto manager = SceneTransitionManager::Instance();
+  if (!manager) return names;
+  for (const Ref<SceneController>& controller : FindObjectsOfType<SceneController>(Search::IncludeInactive)) {
+    const SceneIndexEnum index = controller->SceneIndex();
+    if (manager->IsSceneIndexOnAdditiveStack(index)) names.push_back(EnumName(index));
+  }
+  return names;
+}
+
+std::vector<std::string> Player::PopUps() const {
+  std::vector<std::string> names;
+  for (const Ref<PopUpController>& popUp : FindObjectsOfType<PopUpController>())
+    names.push_back(EnumName(popUp->popUpIndex));
+  return names;
+}
+
+std::string Player::Top() const {
+  const auto popUps = PopUpManager::Instance();
+  if (popUps && popUps->CurrentPopUpController) return EnumName(popUps->CurrentPopUpController->popUpIndex);
+  const auto scenes = SceneTransitionManager::Instance();
+  if (scenes && scenes->IsAnyAdditiveSceneActive()) return EnumName(scenes->GetLastSceneIndexOnScreen());
+  return Slot<World>().ActiveScene()->name;
+}
+
+bool Player::Sees(std::string_view text) const {
+  return std::ranges::any_of(InspectInterface().texts,
+                             [&](const VisibleText& each) { return Contains(each.text, text); });
+}
+
+Vec2 Player::PointOf(Ref<Object> object) const { return PointOf(object, object->WorldPosition()); }
+
+Vec2 Player::PointOf(Ref<Object> seenLike, Vec3 world) const {
+  std::vector<Ref<Camera>> cameras = Camera::All();
+  std::erase_if(cameras, [&](const Ref<Camera>& each) { return !each->Sees(seenLike->layer); });
+  const Ref<Camera> main = Camera::Main();
+  if (cameras.empty()) return Flipped(world);
+  return Flipped((std::ranges::count(cameras, main) ? main : cameras.back())->WorldToScreenPoint(world));
+}
+
+int Player::Amount(std::string_view name) const {
+  const Json holdings = Holdings();
+  const Json& amount = holdings[holdings["wallet"].Has(name) ? "wallet" : "inventory"][name];
+  return amount.IsNull() ? 0 : amount.AsInt();
+}
+
+Json Player::Screen() const {
+  const InterfaceView view = InspectInterface();
+  Json texts = Json::Array();
+  Json buttons = Json::Array();
+  for (const VisibleText& text : view.texts) {
+    if (!text.shaded) texts.Push(text.text);
+  }
+  for (const ReachableButton& button : view.buttons) {
+    buttons.Push(Json::Object({{"name", button.name}, {"text", button.text}, {"rectangle", RectangleOf(button.rect)}}));
+  }
+  return Json::Object({{"scenes", ToJson(Scenes())},
+                       {"popups", ToJson(PopUps())},
+                       {"texts", texts},
+                       {"buttons", buttons},
+                       {"problems", ToJson(view.problems)}});
+}
+
+Json Player::State() const {
+  return Holdings().Set("profile", ProfileManager::Instance() ? ToJson(Profile()) : Json());
+}
+
+void Player::Shot(const std::string& file) const {
+  if (!SaveScreenshot(file)) throw PlayError(file + " cannot be written");
+}
+
+std::vector<std::string> Player::Logged(LogLevel least) const {
+  std::vector<std::string> texts;
+  for (const LogLine& line : log) {
+    if (line.level >= least) texts.push_back(line.text);
+  }
+  return texts;
+}
+
+void Player::Fail(std::string_view problem) const {
+  std::vector<std::string> buttons;
+  for (const ReachableButton& button : InspectInterface().buttons) {
+    buttons.push_back(button.text.empty() ? button.name : fmt::format("{} ({})", button.name, button.text));
+  }
+  const std::vector<std::string> errors = Logged(LogLevel::Error);
+  throw PlayError(fmt::format("{}. On top: {}. Buttons: {}.{}", problem, Top(), Join(buttons, ", "),
+                              errors.empty() ? "" : " First error: " + errors.front()));
+}
+
+}  // namespace testing_support

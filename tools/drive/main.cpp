@@ -1,0 +1,119 @@
+// Plays the game without hands: reads a command a line, and answers each with one line of JSON.
+
+#include <CLI/CLI.hpp>
+
+#include "engine/base/text.h"
+#include "support/player.h"
+
+namespace {
+
+using namespace engine;
+using testing_support::Player;
+using testing_support::PlayError;
+using testing_support::StartingPoint;
+
+constexpr const char* kHelp = R"(Commands, one a line; points are screenshot pixels:
+  screen | state | shot FILE.png
+  tap NAME | tap "TEXT" | tap X Y | drag X1 Y1 X2 Y2 ... SECONDS | zoom N | type TEXT | back
+  wait SECONDS | until SCENE | skip SECONDS
+  restart | service NAME ok|fail|silent | monkey FRAMES)";
+
+// The rest of a line, without the quotes around it.
+class Arguments {
+ public:
+  explicit Arguments(std::string rest) : text(std::move(rest)), words(Split(text, ' ', SplitOptions::RemoveEmpty)) {
+    if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
+  }
+
+  const std::string& Word(size_t index) const {
+    if (index >= words.size()) throw PlayError("An argument is missing");
+    return words[index];
+  }
+  float Number(size_t index) const {
+    const std::optional<float> number = ParseFloat(Word(index));
+    if (!number || !std::isfinite(*number)) throw PlayError(fmt::format("\"{}\" is not a number", Word(index)));
+    return *number;
+  }
+  Vec2 Point(size_t index) const { return {Number(index), Number(index + 1)}; }
+  bool IsPoint() const { return words.size() == 2 && ParseFloat(words[0]) && ParseFloat(words[1]); }
+
+  std::string text;
+  std::vector<std::string> words;
+};
+
+void Drag(Player& player, const Arguments& arguments) {
+  std::vector<Vec2> path{arguments.Point(0), arguments.Point(2)};
+  while (path.size() * 2 + 1 < arguments.words.size()) path.push_back(arguments.Point(path.size() * 2));
+  player.Drag(path, arguments.Number(path.size() * 2));
+}
+
+Json Run(Player& player, std::string_view command, const Arguments& arguments) {
+  if (command == "screen") return player.Screen();
+  if (command == "state") return player.State();
+  const OrderedMap<std::string, std::function<void()>> actions = {
+      {"tap", [&] { arguments.IsPoint() ? player.Tap(arguments.Point(0)) : player.Tap(arguments.text); }},
+      {"drag", [&] { Drag(player, arguments); }},
+      {"zoom", [&] { player.Zoom(arguments.Number(0)); }},
+      {"type", [&] { player.Type(arguments.text); }},
+      {"back", [&] { player.Back(); }},
+      {"wait", [&] { player.Wait(arguments.Number(0)); }},
+      {"until", [&] { player.Until(arguments.Word(0)); }},
+      {"skip", [&] { player.Skip(arguments.Number(0)); }},
+      {"shot", [&] { player.Shot(arguments.text); }},
+      {"restart", [&] { player.Restart(); }},
+      {"service", [&] { player.Service(arguments.Word(0), arguments.Word(1)); }},
+      {"monkey", [&] { player.Monkey(TruncateToInt(arguments.Number(0))); }},
+  };
+  if (!actions.Contains(command)) throw PlayError(fmt::format("Unknown command \"{}\"", command));
+  actions.At(command)();
+  return Json::Object();
+}
+
+// Answers whether every command went well.
+bool Serve(Player& player) {
+  bool allWell = true;
+  for (std::string line; std::getline(std::cin, line);) {
+    line = Trim(line);
+    if (line.empty() || line.starts_with('#')) continue;
+    const std::string command = line.substr(0, line.find(' '));
+    Json answer = Json::Object({{"ok", true}});
+    try {
+      answer.Merge(Run(player, command, Arguments(Trim(line.substr(command.size())))));
+    } catch (const std::exception& exception) {
+      answer.Set("ok", false).Set("error", exception.what());
+    }
+    if (!player.Logged(LogLevel::Exception).empty()) answer.Set("ok", false);
+    std::vector<std::string> errors = player.Logged(LogLevel::Error);
+    errors.erase(std::unique(errors.begin(), errors.end()), errors.end());
+    errors.resize(std::min<size_t>(errors.size(), 20));
+    if (!errors.empty()) answer.Set("logged", ToJson(errors));
+    player.log.clear();
+    allWell &= answer["ok"].AsBool();
+    std::cout << answer.Dump() << std::endl;
+  }
+  return allWell;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) try {
+  const std::map<std::string, StartingPoint> startingPoints = {{"new", StartingPoint::New},
+                                                               {"tutorial-done", StartingPoint::TutorialDone},
+                                                               {"late-game", StartingPoint::LateGame}};
+  Player::Options settings{.decodeVideo = true};
+  std::string from = "new";
+  CLI::App options("Plays Curavale headless, by commands on standard input.", "curavale-drive");
+  options.footer(kHelp);
+  options.add_option("--data-dir", settings.dataFolder, "Where the game is saved (default: a temporary folder)");
+  options.add_option("--seed", settings.seed, "Seeds the game's random numbers and the monkey");
+  options.add_option("--from", from, "Where the game stands at first")->check(CLI::IsMember(startingPoints));
+  options.add_flag("--dev", settings.development, "Allow the debug menu");
+  options.add_flag("--log", settings.echoLog, "Copy the whole log to standard error");
+  CLI11_PARSE(options, argc, argv);
+  settings.from = startingPoints.at(from);
+  Player player(settings);
+  return Serve(player) ? EXIT_SUCCESS : EXIT_FAILURE;
+} catch (const std::exception& exception) {
+  std::cerr << exception.what() << '\n';
+  return EXIT_FAILURE;
+}
