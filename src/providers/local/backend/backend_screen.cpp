@@ -1,0 +1,72 @@
+#include "providers/local/backend/backend_screen.h"
+
+#include "engine/base/format.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/widgets.h"
+
+namespace providers {
+
+using namespace engine;
+
+void BackendScreen::Describe(Fields& fields) {
+  Component::Describe(fields);
+  FIELDS(fields, _title, _icon, _text, _actionLabel, _cards, _cardTemplates);
+  METHODS(fields, OnActionButton, Close);
+}
+
+void BackendScreen::Open(Contents contents) {
+  _contents = std::move(contents);
+  _title->SetText(_contents->title);
+  _icon->SetText(_contents->icon);
+  _text->SetText(_contents->text);
+  _actionLabel->SetText(_contents->actionLabel);
+  _cards->SetActive(!_contents->cards.empty());
+  for (const Card& card : _contents->cards) AddCard(card);
+  _contents->onOpened();
+}
+
+void BackendScreen::AddCard(const Card& card) {
+  const Ref<Object> made = Instantiate(_cardTemplates[static_cast<size_t>(card.look)], _cards);
+  const auto write = [&made](std::string_view label, const std::string& text) {
+    made->FindDescendant(label)->GetComponent<Text>()->SetText(text);
+  };
+  write("caption", card.caption);
+  write("icon", card.icon.empty() ? "🎁" : card.icon);
+  write("amount", FormatNumber(card.amount, "#,##0"));
+}
+
+void BackendScreen::OnUpdate() {
+  if (Slot<Input>().KeyWentDown(Key::Back)) Close();
+}
+
+void BackendScreen::OnActionButton() {
+  if (_contents) _contents->onAction();
+  Close();
+}
+
+void BackendScreen::Close() {
+  if (!_contents) return;
+  Destroy(object);
+  std::exchange(_contents, std::nullopt)->onClosed();
+}
+
+void BackendScreens::Show(BackendScreen::Contents contents) {
+  if (std::ranges::count(_queue, contents.title, &BackendScreen::Contents::title) > 0) return;
+  contents.onClosed.Add(this, &BackendScreens::OnClosed);
+  _queue.push_back(std::move(contents));
+  if (_queue.size() == 1) OpenFirst();
+}
+
+void BackendScreens::OpenFirst() {
+  const Ref<BackendScreen> screen = Instantiate<BackendScreen>("BackendOverlay");
+  KeepAcrossLoads(screen->object);
+  screen->Open(_queue.front());
+}
+
+void BackendScreens::OnClosed() {
+  _queue.pop_front();
+  if (!_queue.empty()) OpenFirst();
+}
+
+}  // namespace providers

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/scene/object.h"
+#include "engine/scene/template.h"
+
+namespace engine {
+class Button;
+class Text;
+}  // namespace engine
+
+namespace providers {
+
+// One of the backend's own screens. It lies above the game, takes all input and survives scene loads.
+class BackendScreen : public engine::Component {
+ public:
+  struct Card {
+    enum class Look { Plain, Highlighted, Done };
+
+    std::string caption;
+    std::string icon;
+    int amount = 0;
+    Look look = Look::Plain;
+  };
+  struct Contents {
+    std::string title;
+    std::string icon;
+    std::string text;
+    std::vector<Card> cards;
+    // The main button runs the action and closes the screen.
+    std::string actionLabel = "OK";
+    engine::Action onAction;
+    engine::Action onOpened;
+    engine::Action onClosed;
+  };
+
+  void Open(Contents contents);
+  void Describe(engine::Fields& fields) override;
+
+ private:
+  void OnUpdate() override;
+  void AddCard(const Card& card);
+  void OnActionButton();
+  void Close();
+
+  engine::Ref<engine::Text> _title;
+  engine::Ref<engine::Text> _icon;
+  engine::Ref<engine::Text> _text;
+  engine::Ref<engine::Text> _actionLabel;
+  engine::Ref<engine::Object> _cards;
+  // One for each look.
+  std::array<engine::Template, 3> _cardTemplates;
+
+  // Empty once it has been closed.
+  std::optional<Contents> _contents;
+};
+
+// Shows the backend's screens one at a time, in order of asking.
+class BackendScreens : public engine::Tracked {
+ public:
+  // A screen whose title is already shown or waiting is dropped.
+  void Show(BackendScreen::Contents contents);
+
+ private:
+  void OpenFirst();
+  void OnClosed();
+
+  // The first is the one on screen.
+  std::deque<BackendScreen::Contents> _queue;
+};
+
+}  // namespace providers
