@@ -23,6 +23,7 @@ struct Device {
   // The window shows at most this many frames a second, and never more than 60.
   int targetFrameRate = 60;
   bool screenMaySleep = true;
+  int qualityLevel = 1;  // 0 is low and 1 is high.
 
   Event<const std::string&> urlOpened;
   Event<const std::string&> clipboardSet;

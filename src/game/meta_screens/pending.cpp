@@ -6,7 +6,6 @@
 #include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
-#include "game/meta_screens/video/media_player.h"
 #include "game/meta_screens/world_map/world_map_helper.h"
 
 namespace game {
@@ -96,17 +95,11 @@ Event<const std::string&>& HospitalHelper::OnHospitalInfoChanged() {
   return Slot<State>().value;
 }
 
-void HospitalHelper::GoToHospital() {
-  Pending("HospitalHelper::GoToHospital");
-}
+void HospitalHelper::GoToHospital() { Pending("HospitalHelper::GoToHospital"); }
 
-void HospitalTopBarLogic::Init() {
-  Pending("HospitalTopBarLogic::Init");
-}
+void HospitalTopBarLogic::Init() { Pending("HospitalTopBarLogic::Init"); }
 
-void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
-  Pending("HospitalTopBarLogic::OnButtonClick");
-}
+void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) { Pending("HospitalTopBarLogic::OnButtonClick"); }
 
 void HospitalTopBarLogic::OnHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode) {
   Pending("HospitalTopBarLogic::OnHospitalFocus");
@@ -116,7 +109,8 @@ void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
   Pending("HospitalTopBarLogic::onEditModeActivation");
 }
 
-void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool middleRightGroupActive, bool forceEnableShopButton) {
+void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
+                                                   bool middleRightGroupActive, bool forceEnableShopButton) {
   Pending("HospitalTopBarLogic::SetButtonGroupActivation");
 }
 
@@ -124,9 +118,7 @@ void HospitalTopBarLogic::ToggleButton(HospitalTopBarButtons button, bool toggle
   Pending("HospitalTopBarLogic::ToggleButton");
 }
 
-void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
-  Pending("HospitalTopBarLogic::ToggleCancelButton");
-}
+void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) { Pending("HospitalTopBarLogic::ToggleCancelButton"); }
 
 void HospitalTopBarLogic::ToggleSpecialOfferButton(bool toggle) {
   Pending("HospitalTopBarLogic::ToggleSpecialOfferButton");
@@ -140,32 +132,28 @@ void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
   Pending("HospitalTopBarLogic::refreshSpecialOfferButtonState");
 }
 
-void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
-  Pending("HospitalTopBarLogic::SwitchNarrativeButton");
-}
+void HospitalTopBarLogic::SwitchNarrativeButton(bool active) { Pending("HospitalTopBarLogic::SwitchNarrativeButton"); }
 
-void HospitalTopBarLogic::ResetContainerButton() {
-  Pending("HospitalTopBarLogic::ResetContainerButton");
-}
+void HospitalTopBarLogic::ResetContainerButton() { Pending("HospitalTopBarLogic::ResetContainerButton"); }
 
 void HospitalTopBarLogic::updateReadyToClaimIcons(const std::string& hospitalId) {
   Pending("HospitalTopBarLogic::updateReadyToClaimIcons");
 }
 
-void HospitalTopBarLogic::updateListMissionCount() {
-  Pending("HospitalTopBarLogic::updateListMissionCount");
-}
+void HospitalTopBarLogic::updateListMissionCount() { Pending("HospitalTopBarLogic::updateListMissionCount"); }
 
-void HospitalTopBarLogic::RefreshDisasterNotification() {
-  Pending("HospitalTopBarLogic::RefreshDisasterNotification");
-}
+void HospitalTopBarLogic::RefreshDisasterNotification() { Pending("HospitalTopBarLogic::RefreshDisasterNotification"); }
 
-bool HospitalTopBarLogic::hasBestNarrative(std::shared_ptr<MissionStatus>& data, std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN, bool& isEnd) {
+bool HospitalTopBarLogic::hasBestNarrative(std::shared_ptr<MissionStatus>& data,
+                                           std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN,
+                                           bool& isEnd) {
   Pending("HospitalTopBarLogic::hasBestNarrative");
   return false;
 }
 
-Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data, std::shared_ptr<ProfileActiveMissionData> activeMissionDataBN, bool isEndNarrative) {
+Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data,
+                                                    std::shared_ptr<ProfileActiveMissionData> activeMissionDataBN,
+                                                    bool isEndNarrative) {
   Pending("HospitalTopBarLogic::DisplayNarrativeScreen");
   return {};
 }
@@ -175,45 +163,27 @@ Vec2 HospitalTopBarLogic::getMenuPos(GodVoiceMenus type) {
   return {};
 }
 
-void PlayerTopBarLogic::Init() {
-  Pending("PlayerTopBarLogic::Init");
-}
+void PlayerTopBarLogic::Init() { Pending("PlayerTopBarLogic::Init"); }
 
 void PlayerTopBarLogic::ConsumablesRegistration(bool registration) {
   Pending("PlayerTopBarLogic::ConsumablesRegistration");
 }
 
-void PlayerTopBarLogic::onPostLoadingCurrentScene() {
-  Pending("PlayerTopBarLogic::onPostLoadingCurrentScene");
-}
+void PlayerTopBarLogic::onPostLoadingCurrentScene() { Pending("PlayerTopBarLogic::onPostLoadingCurrentScene"); }
 
-void PlayerTopBarLogic::UpdatePatients() {
-  Pending("PlayerTopBarLogic::UpdatePatients");
-}
+void PlayerTopBarLogic::UpdatePatients() { Pending("PlayerTopBarLogic::UpdatePatients"); }
 
-void PlayerTopBarLogic::UpdateBeds(bool rushed) {
-  Pending("PlayerTopBarLogic::UpdateBeds");
-}
+void PlayerTopBarLogic::UpdateBeds(bool rushed) { Pending("PlayerTopBarLogic::UpdateBeds"); }
 
-void PlayerTopBarLogic::ToggleTopBar(bool toggle) {
-  Pending("PlayerTopBarLogic::ToggleTopBar");
-}
+void PlayerTopBarLogic::ToggleTopBar(bool toggle) { Pending("PlayerTopBarLogic::ToggleTopBar"); }
 
-void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) {
-  Pending("PlayerTopBarLogic::ToggleHospitalInfo");
-}
+void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) { Pending("PlayerTopBarLogic::ToggleHospitalInfo"); }
 
-void PlayerTopBarLogic::ToggleReputationInfo(bool enable) {
-  Pending("PlayerTopBarLogic::ToggleReputationInfo");
-}
+void PlayerTopBarLogic::ToggleReputationInfo(bool enable) { Pending("PlayerTopBarLogic::ToggleReputationInfo"); }
 
-void PlayerTopBarLogic::toggleTrainingCardsInfo(bool enable) {
-  Pending("PlayerTopBarLogic::toggleTrainingCardsInfo");
-}
+void PlayerTopBarLogic::toggleTrainingCardsInfo(bool enable) { Pending("PlayerTopBarLogic::toggleTrainingCardsInfo"); }
 
-void PlayerTopBarLogic::ToggleResourceItemsInfo(bool enable) {
-  Pending("PlayerTopBarLogic::ToggleResourceItemsInfo");
-}
+void PlayerTopBarLogic::ToggleResourceItemsInfo(bool enable) { Pending("PlayerTopBarLogic::ToggleResourceItemsInfo"); }
 
 void PlayerTopBarLogic::ShowResourceItemStatus(ResearchResourceType type) {
   Pending("PlayerTopBarLogic::ShowResourceItemStatus");
@@ -223,21 +193,13 @@ void PlayerTopBarLogic::ToggleTopBarObject(PlayerTopBarButtons type, bool enable
   Pending("PlayerTopBarLogic::ToggleTopBarObject");
 }
 
-void PlayerTopBarLogic::ToggleButtons(bool toggle) {
-  Pending("PlayerTopBarLogic::ToggleButtons");
-}
+void PlayerTopBarLogic::ToggleButtons(bool toggle) { Pending("PlayerTopBarLogic::ToggleButtons"); }
 
-void PlayerTopBarLogic::ShowButtons(bool show) {
-  Pending("PlayerTopBarLogic::ShowButtons");
-}
+void PlayerTopBarLogic::ShowButtons(bool show) { Pending("PlayerTopBarLogic::ShowButtons"); }
 
-void PlayerTopBarLogic::ButtonOverrideForMainThread() {
-  Pending("PlayerTopBarLogic::ButtonOverrideForMainThread");
-}
+void PlayerTopBarLogic::ButtonOverrideForMainThread() { Pending("PlayerTopBarLogic::ButtonOverrideForMainThread"); }
 
-void PlayerTopBarLogic::StopSpentSequence() {
-  Pending("PlayerTopBarLogic::StopSpentSequence");
-}
+void PlayerTopBarLogic::StopSpentSequence() { Pending("PlayerTopBarLogic::StopSpentSequence"); }
 
 Vec2 PlayerTopBarLogic::getMenuPos(GodVoiceMenus type) {
   Pending("PlayerTopBarLogic::getMenuPos");
@@ -248,21 +210,15 @@ void PlayerRankView::RefreshAppareance(int reputationGained, float delay) {
   Pending("PlayerRankView::RefreshAppareance");
 }
 
-void PlayerRankView::InitializeBarValues() {
-  Pending("PlayerRankView::InitializeBarValues");
-}
+void PlayerRankView::InitializeBarValues() { Pending("PlayerRankView::InitializeBarValues"); }
 
-void PlayerRankView::CancelAnimation() {
-  Pending("PlayerRankView::CancelAnimation");
-}
+void PlayerRankView::CancelAnimation() { Pending("PlayerRankView::CancelAnimation"); }
 
 void PlayerRankView::SetCurrentPlayerLevelAndRank(bool animate) {
   Pending("PlayerRankView::SetCurrentPlayerLevelAndRank");
 }
 
-void PlayerRankView::RequestRankUpPopUp(bool rankUp, bool fromTally) {
-  Pending("PlayerRankView::RequestRankUpPopUp");
-}
+void PlayerRankView::RequestRankUpPopUp(bool rankUp, bool fromTally) { Pending("PlayerRankView::RequestRankUpPopUp"); }
 
 bool PlayerRankView::CheckForQueuedRankUpPopUp() {
   Pending("PlayerRankView::CheckForQueuedRankUpPopUp");
@@ -274,26 +230,18 @@ bool PlayerRankView::IsRankUpPopupQueued() {
   return false;
 }
 
-void HospitalInfoLogic::Init(Ref<HospitalMainViewController> view) {
-  Pending("HospitalInfoLogic::Init");
-}
+void HospitalInfoLogic::Init(Ref<HospitalMainViewController> view) { Pending("HospitalInfoLogic::Init"); }
 
-void HospitalInfoLogic::showMenu() {
-  Pending("HospitalInfoLogic::showMenu");
-}
+void HospitalInfoLogic::showMenu() { Pending("HospitalInfoLogic::showMenu"); }
 
 bool HospitalInfoLogic::IsActive() {
   Pending("HospitalInfoLogic::IsActive");
   return false;
 }
 
-void HospitalInfoLogic::OnBackButton() {
-  Pending("HospitalInfoLogic::OnBackButton");
-}
+void HospitalInfoLogic::OnBackButton() { Pending("HospitalInfoLogic::OnBackButton"); }
 
-void HospitalInfoLogic::OnHospitalNameChangeButton() {
-  Pending("HospitalInfoLogic::OnHospitalNameChangeButton");
-}
+void HospitalInfoLogic::OnHospitalNameChangeButton() { Pending("HospitalInfoLogic::OnHospitalNameChangeButton"); }
 
 void HospitalInfoLogic::DisplayHospitalNameChange(const std::string& hospitalId) {
   Pending("HospitalInfoLogic::DisplayHospitalNameChange");
@@ -320,15 +268,6 @@ void AchievementsInGameHelper::InitializeProfileAchievementsInGame() {
 
 void AchievementsInGameHelper::CalculateAndUpdateListedAchievements() {
   Pending("AchievementsInGameHelper::CalculateAndUpdateListedAchievements");
-}
-
-Ref<MediaPlayer> MediaPlayer::Instance() {
-  Pending("MediaPlayer::Instance");
-  return {};
-}
-
-void MediaPlayer::PlayNew(const std::string& url, Action callback) {
-  Pending("MediaPlayer::PlayNew");
 }
 
 }  // namespace game

@@ -25,7 +25,7 @@ class InputCamera : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // Takes the main camera, zooms it in and listens to the gestures.
+  // Takes the camera on its own object, or else the main one, zooms it in and listens to the gestures.
   void Init(std::string activeHospital);
   Ref<Camera> GetMainCamera() const { return _mainCamera; }
   void ClampPositionToCameraLimits(Vec3& position, bool isZoomOut) const;
@@ -78,8 +78,10 @@ class InputCamera : public Component {
   void MoveByPlayer(Vec3 position);
   void TweenTo(Vec3 target, bool enableInputOnEnd);
   void JumpTo(Vec3 target);
+  void UnblockInput();
 
   float _cameraLimitsLooseFactor = 0.1f;
+  bool _isInitialized = false;
   bool _cameraUnderInertia = false;
   float _inertiaTime = 0;
   Ref<Camera> _mainCamera;
@@ -87,6 +89,7 @@ class InputCamera : public Component {
   Vec3 _cameraPosOnHit{0};
   Vec3 _inertiaVelocity{0};
   std::string _activeHospital;
+  Action _unblockInput;
 };
 
 }  // namespace game

@@ -18,8 +18,8 @@ struct PopUpButtonIndexes {
   enum : size_t { ACCEPT, DECLINE, PASS, EXCEPTION, MAX };
 };
 
-// Base of every pop-up's controller. The scene presets `popUpIndex` and keeps all objects under the controller's.
-// Scenes may bind OnAcceptButton, OnDeclineButton, OnPassButton, OnOutsideTap and CloseSelf.
+// Base of every pop-up's controller. All of the scene's objects lie under the controller's, since closing destroys only
+// that. Scenes may bind OnAcceptButton, OnDeclineButton, OnPassButton, OnOutsideTap and CloseSelf.
 class PopUpController : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -53,11 +53,13 @@ class PopUpManager : public Singleton<PopUpManager> {
   Routine Show(std::shared_ptr<PopUpModel> model);
   Routine Close(Ref<PopUpController> popUp, bool fromBackTransition);
   void SetCurrent(Ref<PopUpController> popUp);
+  bool TakeOffStack(const Ref<PopUpController>& popUp);
   void AfterClose();
   void OnActiveSceneChanged();
   int NextSortOrder(bool isError) const;
 
   bool _isLoading = false;
+  PopUpSceneIndex _loadingIndex = PopUpSceneIndex::Max;
   Ref<PopUpController> _registeredDuringLoad;
   std::vector<Displayed> _popUpDisplayedStack;
   int _popUpSortOrderBase = 20;

@@ -8,6 +8,8 @@ namespace game {
 class InitialConfigManager : public Singleton<InitialConfigManager> {
  public:
   static constexpr int INITIAL_LEVEL_TO_DOWNLOAD = 3;
+  static constexpr const char* kBundleManagerError =
+      "Initalization cannot start AssetBundleManager! Check the Error Log.";
 
   static bool IsFirstABDownload();
   static void SetIsFirstABDownload(bool pending);
@@ -28,6 +30,8 @@ class InitialConfigManager : public Singleton<InitialConfigManager> {
 
  private:
   Routine DownloadRoutine();
+
+  RoutineHandle _download;
 };
 
 }  // namespace game

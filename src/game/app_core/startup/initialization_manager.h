@@ -14,6 +14,8 @@ class PopUpModel;
 class InitializationManager : public Singleton<InitializationManager> {
  public:
   static constexpr bool ShowVorluSplashScreens = true;
+  // The preference that holds the bundle version last used.
+  static constexpr const char* kLastBundleVersionKey = "LastAB";
 
   void Describe(Fields& fields) override;
   static std::string GameVersion();
@@ -71,6 +73,7 @@ class InitializationManager : public Singleton<InitializationManager> {
   void showVersionOutdatedPopUp();
   void ShowRetryPopUp(bool closeOnAccept);
   static void ReportCriticalError(const std::string& text);
+  static void StopStartUp(const std::string& reason);
 
   std::vector<ServerEnvironmentUrl> _assetsServerUrlList;
   Ref<Object> _splashLoader;
