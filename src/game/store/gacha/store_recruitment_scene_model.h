@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app_core/scenes/scene_model.h"
+#include "game/backend_bridge/bridge_fwd.h"
 #include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
@@ -8,7 +9,6 @@ namespace game {
 class HospitalMainViewController;
 class StoreController;
 class StoreOffer;
-enum class GachaRank;
 struct StoreSceneModel;
 
 // Opens the reveal of a recruitment's prizes.
@@ -19,7 +19,7 @@ struct StoreRecruitmentSceneModel : SceneModel {
   std::shared_ptr<StoreSceneModel> storeSceneModel;
   Ref<HospitalMainViewController> hospitalController;
   RowPtr<RewardInstancesEntry> RewardInstanceEntry;
-  GachaRank gachaBoxRank{2};  // NORMAL
+  GachaRank gachaBoxRank = GachaRank::NORMAL;
   // The prizes make up for a staff member whom the player already had.
   bool isDuplicatedReward = false;
   // The id of the staff member just added, or -1.

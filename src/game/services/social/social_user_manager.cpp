@@ -1,0 +1,247 @@
+#include "game/services/social/social_user_manager.h"
+
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/backend_bridge/startup/vorlu_events_listener.h"
+#include "game/content_data/localization/localization.h"
+#include "game/maker_sdk/nexaro.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics/analytics_manager.h"
+#include "game/services/social/facebook_manager.h"
+
+namespace game {
+
+namespace {
+
+using providers::SocialNetwork;
+
+struct LoginState {
+  bool inLoginProcess = false;
+};
+
+}  // namespace
+
+void SocialUserManager::Describe(Fields& fields) {
+  Singleton::Describe(fields);
+  FIELDS(fields, _facebookRequestMessageKey, _facebookRequestTitleKey, _refreshFriendsSecsInterval,
+         IsFriendListRefreshPaused, _loginToVorluGames, _authErrorTitleKey, _authErrorMessageKey, _playAsGuestTextKey,
+         permisions, _answerTimeLimit);
+}
+
+bool SocialUserManager::IsLoggedIn() { return Slot<SocialNetwork>().IsLoggedIn(); }
+
+bool SocialUserManager::InLoginProcess() { return Slot<LoginState>().inLoginProcess; }
+
+bool SocialUserManager::ProfileManagerInitialized() {
+  const auto profileManager = ProfileManager::Instance();
+  return profileManager && profileManager->IsInitialized;
+}
+
+void SocialUserManager::OnAwake() {
+  KeepAcrossLoads(object);
+  Instance()->Init();
+}
+
+void SocialUserManager::Init() {
+  if (IsInitialized) return;
+  auto& login = Nexaro::Instance()->SocialLoginCallbacks;
+  login.OnLoginSuccessful.Add(this, &SocialUserManager::OnVorluLoginSuccessful);
+  login.OnLoginFailed.Add(this, &SocialUserManager::OnVorluLoginFailed);
+  login.OnLogoutFailed.Add(this, &SocialUserManager::OnVorluLogoutFailed);
+  login.OnAuthenticationError.Add(this, &SocialUserManager::OnVorluAuthenticationError);
+  login.OnRequestLogin.Add(this, &SocialUserManager::OnVorluRequestLogin);
+  auto& userData = Nexaro::Instance()->UserDataCallbacks;
+  userData.OnUserDataSyncError.Add(this, &SocialUserManager::OnVorluUserDataSyncError);
+  userData.OnUserDataMergeConflict.Add(this, &SocialUserManager::OnVorluUserDataMergeConflict);
+  userData.OnUserDataMergeSuccessful.Add(this, &SocialUserManager::OnVorluUserDataMergeSuccessful);
+  userData.OnUserDataMergeFailed.Add(this, &SocialUserManager::OfferMergeAgain);
+  StartRoutine(InitializeFacebookManager());
+  IsInitialized = true;
+}
+
+Routine SocialUserManager::InitializeFacebookManager() {
+  co_await WaitUntil(
+      [] { return VorluEventsListener::Instance() && VorluEventsListener::Instance()->AgeGateAndPrivacyAccepted(); });
+  FacebookManager::SetPermissions(permisions);
+  FacebookManager::Instance()->Init();
+  co_await AssignSocialUser();
+}
+
+Routine SocialUserManager::AssignSocialUser() {
+  co_await WaitUntil(ProfileManagerInitialized);
+  if (SocialUserData) {
+    Profile().SocialUser = SocialUserData;
+  } else {
+    SocialUserData = Profile().SocialUser;
+  }
+}
+
+Routine SocialUserManager::Login(Action onLoginFinished, bool logoutBefore) {
+  const Ref<SocialUserManager> manager = Instance();
+  SocialNetwork& network = Slot<SocialNetwork>();
+  Slot<LoginState>().inLoginProcess = true;
+  // Without a social login no backend answer is due.
+  Action onCancelled{manager, &SocialUserManager::EndLoginProcess};
+  onCancelled.Add(onLoginFinished);
+
+  const float deadline = Time().unscaledNow + manager->_answerTimeLimit;
+  co_await WaitUntil([&] { return network.IsInitialized() || Time().unscaledNow >= deadline; });
+  if (!network.IsInitialized()) {
+    ShowConnectionError();
+    co_return onCancelled();
+  }
+  if ((logoutBefore || manager->_comingFromAuthError) && network.IsLoggedIn()) {
+    FacebookManager::Instance()->Logout();
+    co_await WaitWhile(IsLoggedIn);
+  }
+  Action onLoggedIn{manager, &SocialUserManager::OnSocialLogin};
+  onLoggedIn.Add(onLoginFinished);
+  FacebookManager::Instance()->OnLoginClick(onLoggedIn, onCancelled);
+}
+
+void SocialUserManager::OnSocialLogin() {
+  StartRoutine(SaveUserToProfile());
+  StartRefreshingFriendListPerInterval();
+}
+
+void SocialUserManager::EndLoginProcess() {
+  Slot<LoginState>().inLoginProcess = false;
+  _loginTimeOut.Stop();
+}
+
+Routine SocialUserManager::EndLoginIfUnanswered() {
+  co_await WaitRealSeconds(_answerTimeLimit);
+  EndLoginProcess();
+}
+
+Routine SocialUserManager::SaveUserToProfile() {
+  co_await WaitUntil(IsLoggedIn);
+  const providers::SocialLogin login = *Slot<SocialNetwork>().CurrentLogin();
+  SocialUserData = nullptr;
+  if (ProfileManagerInitialized()) {
+    SocialUserData = Profile().SocialUser;
+    Profile().SetFirstFacebookLogin();
+  }
+  if (!SocialUserData) SocialUserData = std::make_shared<SocialUser>();
+  SocialUserData->facebookUserId = login.userId;
+  if (_loginToVorluGames) {
+    LoginToVorluGames(login.userId, login.token);
+  } else {
+    EndLoginProcess();
+  }
+  Slot<SocialNetwork>().GetGraph("me?fields=name", {this, &SocialUserManager::ProfileCallback});
+}
+
+void SocialUserManager::LoginToVorluGames(const std::string& userId, const std::string& token) {
+  Nexaro::Instance()->UserLogin(userId, "facebook", token);
+  _loginTimeOut.Stop();
+  _loginTimeOut = StartRoutine(EndLoginIfUnanswered());
+}
+
+void SocialUserManager::ProfileCallback(const providers::SocialResult& result) {
+  if (!result.Succeeded() || !SocialUserData) return;
+  const std::optional<Json> user = Json::TryParse(result.rawResult);
+  if (user && user->Has("name")) SocialUserData->name = (*user)["name"].AsString();
+}
+
+void SocialUserManager::Logout() {
+  SetProfileSave(true);
+  ProfileManager::Instance()->SaveProfile();
+  if (Instance()->_loginToVorluGames) {
+    Nexaro::Instance()->UserLogout(false);
+    Nexaro::Instance()->UserPlayAsGuest();
+    return;
+  }
+  FacebookManager::Instance()->Logout();
+  Profile().SocialUser = nullptr;
+  SetProfileSave(false);
+}
+
+void SocialUserManager::OnVorluLoginSuccessful(bool resetData, const std::optional<std::string>& /*socialProvider*/,
+                                               const std::optional<std::string>& /*socialId*/, bool isGuest) {
+  SetProfileSave(false);
+  EndLoginProcess();
+  AnalyticsManager::PlayerFBLoggedIn();
+  if (std::exchange(_comingFromAuthError, false)) {
+    Nexaro::Instance()->ResetData();
+    VorluEventsListener::Instance()->ResetGameStateFlags();
+    if (isGuest) SetupGuestUser();
+    ReloadApp(false);
+  } else if (isGuest) {
+    SetupGuestUser();
+  } else if (resetData) {
+    OnResetData();
+  } else {
+    SetProfileSave(true);
+  }
+}
+
+void SocialUserManager::SetupGuestUser() {
+  FacebookManager::Instance()->Logout();
+  if (ProfileManagerInitialized()) {
+    Profile().SocialUser = nullptr;
+    ProfileManager::Instance()->SaveProfile();
+  }
+  if (const auto transitions = SceneTransitionManager::Instance()) transitions->CloseAllAditiveScenes();
+}
+
+void SocialUserManager::OnResetData() {
+  SetProfileSave(false);
+  Nexaro::Instance()->ResetData();
+  VorluEventsListener::Instance()->ResetGameStateFlags();
+  ReloadApp(true);
+}
+
+void SocialUserManager::OnVorluLoginFailed() {
+  ShowConnectionError();
+  EndLoginProcess();
+}
+
+void SocialUserManager::OnVorluLogoutFailed() { ShowConnectionError(); }
+
+void SocialUserManager::OnVorluRequestLogin() { CoroutineUtils::Start(Login()); }
+
+void SocialUserManager::OnVorluAuthenticationError() {
+  EndLoginProcess();
+  auto model = std::make_shared<SmallPopUpModel>();
+  model->is2ButtonsDisplay = true;
+  model->titleTextKey = _authErrorTitleKey;
+  model->descriptionTextKey = _authErrorMessageKey;
+  model->buttonAcceptTextKey = "SettingsMenu/Button_FB_Login";
+  model->buttonDeniedTextKey = _playAsGuestTextKey;
+  model->onAcceptAction.Add(this, [this] {
+    _comingFromAuthError = true;
+    CoroutineUtils::Start(Login());
+    PopUpManager::Instance()->CloseCurrentPopUp();
+  });
+  model->onDeclineAction.Add(this, [this] {
+    _comingFromAuthError = true;
+    Nexaro::Instance()->UserPlayAsGuest();
+    PopUpManager::Instance()->CloseCurrentPopUp();
+  });
+  PopUpManager::Instance()->ShowPopUp(model);
+}
+
+void SocialUserManager::SetProfileSave(bool enabled) {
+  if (ProfileManagerInitialized()) ProfileManager::Instance()->ProfileSave = enabled;
+}
+
+void SocialUserManager::ShowSimpleErrorMessagePopUp(const std::string& titleKey, const std::string& descriptionKey,
+                                                    const std::string& acceptButtonKey) {
+  auto model = std::make_shared<SmallPopUpModel>();
+  model->isError = true;
+  model->titleTextKey = titleKey;
+  model->descriptionTextKey = descriptionKey;
+  model->buttonAcceptTextKey = acceptButtonKey;
+  model->onAcceptAction = PopUpManager::CloseCurrentAction();
+  PopUpManager::Instance()->ShowPopUp(model);
+}
+
+void SocialUserManager::ShowConnectionError() {
+  ShowSimpleErrorMessagePopUp(Localization::Constants().ConnectionErrorKey,
+                              Localization::Constants().ConnectionErrorSubtitleKey,
+                              Localization::Constants().ConfirmKey);
+}
+
+}  // namespace game
