@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "game/app_core/util/game_log.h"
+#include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/bundles/asset_bundle_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/store/table_indexer.h"
@@ -92,7 +93,17 @@ void DataManager::RemoveAllAsyncLoaderComponents() {
   for (const auto& loader : _asyncLoaderContainer->GetComponents<AssetLoaderAsyncOperation>()) Destroy(loader);
 }
 
-void DataManager::PreloadStoreOfferIcons() { Pending("GameStore::GetStoreTabs"); }
+void DataManager::PreloadStoreOfferIcons() {
+  std::set<std::string> bundles;
+  for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::MAIN_HOSPITAL | AvailableStores::BEACH_HOSPITAL)) {
+    for (const auto& entry : tab->ExtendedEntries) {
+      if (!entry->Offer) continue;
+      const std::string& bundle = entry->Offer->IconBundle;
+      if (!bundles.insert(bundle).second || bundle.empty() || EqualsIgnoreCase(bundle, "NONE")) continue;
+      AddPostProcessLoading(entry->Offer->IconName, bundle);
+    }
+  }
+}
 
 void DataManager::CacheAudioData() {
   const auto rowsOf = [this](AudioEventAreaType area) {

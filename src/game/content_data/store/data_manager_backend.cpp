@@ -2,6 +2,7 @@
 
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/backend_bridge/names/parser.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/json_game_data.h"
 #include "game/content_data/store/data_manager.h"
@@ -165,9 +166,10 @@ void DataManager::LoadDataConfigFromZeltItemsIntoDataManager() {
   DepartmentPrerequisitesDataMap.Clear();
   std::vector<std::shared_ptr<const Item>> departmentItems;
   for (const auto& item : Nexaro::Instance()->GameData.Items) {
-    if (!item->properties.Members().empty()) departmentItems.push_back(item);
+    if (!item->properties.Members().empty() && Parser::MatchesDepartmentName(item->name)) {
+      departmentItems.push_back(item);
+    }
   }
-  Pending("Parser::MatchesDepartmentName");
   ExtractDepartmentPrices(departmentItems, DepartmentUpgradeCosts);
   for (const auto& item : departmentItems) {
     const auto row = ReadProperty<DepartmentPrerequisitesEntry>(*item, "PrerequisitesData");
