@@ -41,7 +41,7 @@ bool SceneController::CanExecuteBackTransition() const {
     GameLog::LogWarning("Ignoring back button. Tutorial in progress!");
     return false;
   }
-  if (InitializationManager::Instance()->IsServerLoadingOverlayShowing()) {
+  if (const auto startUp = InitializationManager::Instance(); startUp && startUp->IsServerLoadingOverlayShowing()) {
     GameLog::Log("Server response waiting screen active, back button supressed");
     return false;
   }

@@ -62,8 +62,6 @@ bool InitializationManager::IsServerLoadingOverlayShowing() const {
 
 Routine InitializationManager::WaitForGameStateCoroutine() {
   const auto sdk = VorluSDKInitializer::Instance();
-  // A restart makes the listener anew just after this manager's scene has asked to be loaded.
-  co_await WaitUntil([] { return bool(VorluEventsListener::Instance()); });
   const auto listener = VorluEventsListener::Instance();
 
   for (int failedAttempts = 0; !IsGameStateReady(); co_await NextFrame()) {
