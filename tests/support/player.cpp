@@ -277,7 +277,7 @@ Vec2 Player::PointOf(Ref<Object> object) const { return PointOf(object, object->
 
 Vec2 Player::PointOf(Ref<Object> seenLike, Vec3 world) const {
   std::vector<Ref<Camera>> cameras = Camera::All();
-  std::erase_if(cameras, [&](const Ref<Camera>& each) { return !each->Sees(seenLike->layer); });
+  std::erase_if(cameras, [&](const Ref<Camera>& each) { return !each->cullingMask.Contains(seenLike->layer); });
   const Ref<Camera> main = Camera::Main();
   if (cameras.empty()) return Flipped(world);
   return Flipped((std::ranges::count(cameras, main) ? main : cameras.back())->WorldToScreenPoint(world));
