@@ -10,11 +10,6 @@
 
 namespace game {
 
-std::string HospitalHelper::GetDefaultHospitalId() {
-  Pending("HospitalHelper::GetDefaultHospitalId");
-  return "MAIN_HOSPITAL";
-}
-
 RowPtr<HospitalDataEntry> HospitalHelper::GetHospitalData(const std::string& hospitalId) {
   Pending("HospitalHelper::GetHospitalData");
   return {};
@@ -22,11 +17,6 @@ RowPtr<HospitalDataEntry> HospitalHelper::GetHospitalData(const std::string& hos
 
 RowPtr<HospitalDataEntry> HospitalHelper::GetHospitalDataByHistoricalNumber(int historicNumber) {
   Pending("HospitalHelper::GetHospitalDataByHistoricalNumber");
-  return {};
-}
-
-std::vector<RowPtr<HospitalDataEntry>> HospitalHelper::GetAllHospitals(bool includeEventHospitals) {
-  Pending("HospitalHelper::GetAllHospitals");
   return {};
 }
 

@@ -1,4 +1,3 @@
-#include "engine/desktop/desktop.h"
 #include "engine/graphics/camera.h"
 #include "game/content_data/content_fixture.h"
 #include "game/content_data/vfx/vfx.h"
@@ -77,27 +76,6 @@ TEST_F(EffectsTest, ASceneWithoutAPoolShowsNothing) {
   Effects().PlayWorldVFX(VFXId::Blood, Vec3(0));
   EXPECT_THAT(Running(), IsEmpty());
   EXPECT_THAT(log, Contains("couldnt create instance of Blood"));
-}
-
-TEST_F(EffectsTest, SHOT) {
-  auto cam = Object::Create("Cam")->AddComponent<Camera>();
-  cam->object->tag = "MainCamera";
-  cam->object->position = {0, 0, -5};
-  cam->orthographicSize = 0.54f;
-  cam->backgroundColor = {0.9f, 0.7f, 0.6f, 1};
-  float x = -0.8f;
-  for (int id : {1, 2, 3, 4, 8, 9, 10, 11})
-    Effects().PlayWorldVFX(VFXId(id), Vec3(x += 0.18f, -0.35f, 0), nullptr, false, true, true);
-  for (int id : {5, 6, 7}) {
-    auto a = Object::Create("a"), b = Object::Create("b");
-    a->position = {(id - 6) * 0.6f, -0.05f, 0};
-    b->position = {0, 0.5f, 0};
-    Effects().PlayWorldUIVfx(VFXId(id), a, b);
-  }
-  Frames(20);
-  SaveScreenshot("/tmp/d_fx1.png");
-  Frames(22);
-  SaveScreenshot("/tmp/d_fx2.png");
 }
 
 }  // namespace

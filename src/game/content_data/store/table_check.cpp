@@ -164,7 +164,12 @@ class TableCheck {
     if (NamesNothing(id)) return;
     const std::set<std::string>* known = _ids.Find(kind);
     if (kind == "text" ? Translations::HasTerm(id) : known && known->contains(id)) return;
-    _check.Report(where, fmt::format("{} names the missing {} \"{}\"", field, kind, id));
+    ReportMissing(where, field, fmt::format("{} \"{}\"", kind, id));
+  }
+
+  // Only the first row that names it is reported.
+  void ReportMissing(std::string_view where, std::string_view field, const std::string& what) {
+    if (_missing.insert(what).second) _check.Report(where, fmt::format("{} names the missing {}", field, what));
   }
 
   // One bundle serves all values of the field, or each has its own.
@@ -173,8 +178,7 @@ class TableCheck {
     for (size_t i = 0; i < assets.size() && !bundles.empty(); ++i) {
       const std::string& bundle = bundles[std::min(i, bundles.size() - 1)];
       if (NamesNothing(assets[i]) || Exists(assets[i], bundle)) continue;
-      _check.Report(row.where,
-                    fmt::format("{} names the missing asset \"{}\" of bundle \"{}\"", field, assets[i], bundle));
+      ReportMissing(row.where, field, fmt::format("asset \"{}\" of bundle \"{}\"", assets[i], bundle));
     }
   }
 
@@ -200,6 +204,7 @@ class TableCheck {
 
   ContentCheck& _check;
   std::vector<CheckedRow> _rows;
+  std::set<std::string> _missing;
   OrderedMap<std::string, std::set<std::string>> _ids;  // By kind.
   // A name without a variant stands for all of its variants.
   OrderedMap<std::string, std::vector<std::shared_ptr<AssetBundle>>> _bundles;
