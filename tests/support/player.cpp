@@ -8,6 +8,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
 #include "engine/input/input.h"
+#include "engine/storage/store.h"
 #include "engine/ui/rect_transform.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
@@ -50,20 +51,15 @@ Json Holdings() {
   return Json::Object({{"wallet", wallet}, {"inventory", inventory}});
 }
 
-bool IsBusy() {
-  const auto scenes = SceneTransitionManager::Instance();
-  const auto popUps = PopUpManager::Instance();
-  return Slot<World>().IsLoading() || (scenes && !scenes->IsAvailableForTransition()) ||
-         (popUps && popUps->IsAnyPopUpRequestedForLoadingNow());
-}
-
 }  // namespace
 
 Player::Player(Options options) : options_(std::move(options)), monkey_(options_.seed) {
   options_.echoLog |= std::getenv("CURAVALE_LOG") != nullptr;
   if (options_.dataFolder.empty()) options_.dataFolder = temporary_.emplace().Path();
+  const bool continues = std::filesystem::exists(std::filesystem::path(options_.dataFolder) / Store::kFileName);
   Launch();
-  ReachStartingPoint(*this, options_.from);
+  if (options_.from == StartingPoint::New) return;
+  continues ? ReachHospital(*this) : ReachStartingPoint(*this, options_.from);
 }
 
 Player::~Player() {
@@ -258,6 +254,13 @@ std::vector<std::string> Player::PopUps() const {
   for (const Ref<PopUpController>& popUp : FindObjectsOfType<PopUpController>())
     names.push_back(EnumName(popUp->popUpIndex));
   return names;
+}
+
+bool Player::IsBusy() const {
+  const auto scenes = SceneTransitionManager::Instance();
+  const auto popUps = PopUpManager::Instance();
+  return Slot<World>().IsLoading() || (scenes && !scenes->IsAvailableForTransition()) ||
+         (popUps && popUps->IsAnyPopUpRequestedForLoadingNow());
 }
 
 std::string Player::Top() const {

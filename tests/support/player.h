@@ -80,6 +80,8 @@ class Player {
   std::vector<std::string> PopUps() const;
   // The top pop-up, or else the top scene.
   std::string Top() const;
+  // Whether a scene or pop-up is loading or closing.
+  bool IsBusy() const;
   // Whether a text containing this can be read now.
   bool Sees(std::string_view text) const;
   bool CanTap(std::string_view target) const;
@@ -118,6 +120,10 @@ class Player {
   Vec2 pointer_{0};
 };
 
+// Answers the age, consent and sign-in questions of a first start.
+void AnswerFirstQuestions(Player& player);
+// Waits through a start or restart, and closes whatever greets the player in the hospital.
+void ReachHospital(Player& player);
 // Takes a new game to a starting point.
 void ReachStartingPoint(Player& player, StartingPoint point);
 

@@ -1,11 +1,133 @@
+// A starting point is a new game whose save is edited before the hospital first opens.
+
+#include "engine/input/input.h"
+#include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/rows/vod_odo_id.h"
+#include "game/profile/profile_manager.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/player.h"
 
 namespace testing_support {
 
+using namespace game;
+
+namespace {
+
+constexpr const char* kMain = "MAIN_HOSPITAL";
+constexpr const char* kBeach = "BEACH_HOSPITAL";
+
+void SetBalance(std::string_view good, int amount) { providers::LocalBackend::Current().SetBalance(good, amount); }
+
+void Build(DepartmentType type, int room, int level = 1) {
+  const auto department = ProfileManager::Instance()->CreateNewDepartmentEntry(kMain, room, type);
+  Profile().FinishConstructionInDepartment(kMain, room);
+  department->Level = level;
+  department->CurrentDepartmentSkinId = "DEFAULT_" + EnumName(type);
+  Profile().AddDepartmentSkinToThePlayer(department->CurrentDepartmentSkinId);
+  SetBalance(department->CurrentDepartmentSkinId,
+             Profile().GetOwnedDepartmentSkinAmount(department->CurrentDepartmentSkinId));
+  SetBalance(fmt::format("MAIN_{}_{}", type, Profile().GetOwnedRoomAmount(type, kMain)), 1);
+}
+
+// Makes a staff type owned, and puts the member to work in a room unless that is 0.
+void Employ(const std::string& type, int room = 0) {
+  const int id = Profile().AddNewStaff(type, 0, 0, 0, kMain);
+  SetBalance(type, 1);
+  if (room != 0) ProfileManager::Instance()->AddStaffToDepartment(kMain, room, id);
+}
+
+void FinishStoryMission(const std::string& id) {
+  const auto record = std::make_shared<ProfileMissionData>();
+  record->missionState = MissionStates::Killed;
+  Profile().MissionStates.Set(id, record);
+  std::erase_if(Profile().ListMissions, [&](const auto& each) { return each->id == id; });
+  std::erase_if(Profile().HiddenMissions, [&](const auto& each) { return each->id == id; });
+}
+
+// Finishes MI000 up to this number, and moves the story on as many steps.
+void FinishStoryThrough(int last) {
+  for (int number = 0; number <= last; ++number) FinishStoryMission(fmt::format("MI{:03}", number));
+  Profile().JumpToMainNarrativeThread(last + 1, kMain);
+}
+
+// No lesson interrupts either starting point; a test that wants one calls RemoveVodOdoSeenData.
+void SkipLessons() {
+  for (const VodOdoID step : EnumValues<VodOdoID>()) Profile().SaveVodOdoSeenData(step);
+  Profile().CanDisplayTutorials = false;
+}
+
+void MakeTutorialDone() {
+  Profile().InitializeFTUE = false;
+  Profile().PlayerName = "Robin";
+  Profile().UpdateHospitalName(kMain, "Curavale General");
+  Profile().PlayerRankAndLevel->Level = 3;
+  SkipLessons();
+  FinishStoryThrough(3);
+  Build(DepartmentType::WARD, 203);
+  Employ("Auxiliary_Tess", 203);
+  Employ("Doctor_Amara");
+}
+
+void MakeLateGame() {
+  Profile().PlayerRankAndLevel->Level = 14;
+  FinishStoryThrough(40);
+  for (const char* id : {"FB001", "MI068_Research"}) FinishStoryMission(id);
+  SetBalance("SoftCurrency", 200'000);
+  SetBalance("HardCurrency", 2'000);
+  SetBalance("CvCurrency", 200);
+
+  Build(DepartmentType::AMBULANCE_DEPT, 101, 2);
+  Build(DepartmentType::EXAMINATION_ROOM, 204, 3);
+  Build(DepartmentType::PHARMACY, 301, 2);
+  Build(DepartmentType::MRI, 302);
+  Build(DepartmentType::WARD, 304, 2);
+  Build(DepartmentType::ICU, 401);
+  Build(DepartmentType::RESEARCH_DEPT, 402);
+  Employ("Paramedic_James", 101);
+  Employ("Doctor_Amara", 204);
+  Employ("Nurse_Ingrid", 301);
+  Employ("Doctor_Noor", 302);
+  Employ("Auxiliary_Mateo", 304);
+  Employ("Nurse_Grace", 401);
+  for (const char* type : {"Surgeon_Sirona", "Surgeon_DrMiles", "Doctor_Felix", "Paramedic_Rosa"}) Employ(type);
+
+  Profile().WorldMapUnlocked = true;
+  Profile().HaveSeenSecondHospitalPopup = true;
+  Profile().UnlockHospital(kBeach);
+  Profile().UpdateHospitalName(kBeach, "Gullhaven Bay");
+  Profile().FindHospital(kBeach)->HasSeenNarrative = true;
+}
+
+}  // namespace
+
+void AnswerFirstQuestions(Player& player) {
+  for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept"}) player.Tap(button);
+}
+
+void ReachHospital(Player& player) {
+  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital", 90);
+  // Greetings and offers come one after another; the hospital is reached when none has come for a while.
+  for (int calmTurns = 0, turns = 0; calmTurns < 3 && turns < 40; ++turns) {
+    player.Wait(0.5f);
+    const bool covered = player.Top() != "HospitalMainView" || Slot<Input>().captures > 0;
+    calmTurns = covered ? 0 : calmTurns + 1;
+    if (covered && !player.IsBusy()) player.CanTap("CloseButton") ? player.Tap("CloseButton") : player.Back();
+  }
+  player.Until("HospitalMainView", 1);
+}
+
 void ReachStartingPoint(Player& player, StartingPoint point) {
-  if (point == StartingPoint::New) return;
-  player.Until("HospitalMainView");
-  engine::Pending("ReachStartingPoint");
+  AnswerFirstQuestions(player);
+  player.WaitFor(
+      [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; },
+      "the start-up", 90);
+  for (const char* hospital : {kMain, kBeach}) Profile().CreateNewHospital(hospital);
+  player.Frames(1);
+  MakeTutorialDone();
+  if (point == StartingPoint::LateGame) MakeLateGame();
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  player.Restart();
+  ReachHospital(player);
 }
 
 }  // namespace testing_support
