@@ -80,7 +80,7 @@ Routine SocialUserManager::AssignSocialUser() {
 Routine SocialUserManager::Login(Action onLoginFinished, bool logoutBefore) {
   const Ref<SocialUserManager> manager = Instance();
   SocialNetwork& network = Slot<SocialNetwork>();
-  Slot<LoginState>().inLoginProcess = true;
+  manager->BeginLoginProcess();
   // Without a social login no backend answer is due.
   Action onCancelled{manager, &SocialUserManager::EndLoginProcess};
   onCancelled.Add(onLoginFinished);
@@ -103,6 +103,13 @@ Routine SocialUserManager::Login(Action onLoginFinished, bool logoutBefore) {
 void SocialUserManager::OnSocialLogin() {
   StartRoutine(SaveUserToProfile());
   StartRefreshingFriendListPerInterval();
+}
+
+// The connection test waits for a login, so a service that never answers must not keep one in process.
+void SocialUserManager::BeginLoginProcess() {
+  Slot<LoginState>().inLoginProcess = true;
+  _loginTimeOut.Stop();
+  _loginTimeOut = StartRoutine(EndLoginIfUnanswered());
 }
 
 void SocialUserManager::EndLoginProcess() {
@@ -135,8 +142,7 @@ Routine SocialUserManager::SaveUserToProfile() {
 
 void SocialUserManager::LoginToVorluGames(const std::string& userId, const std::string& token) {
   Nexaro::Instance()->UserLogin(userId, "facebook", token);
-  _loginTimeOut.Stop();
-  _loginTimeOut = StartRoutine(EndLoginIfUnanswered());
+  BeginLoginProcess();
 }
 
 void SocialUserManager::ProfileCallback(const providers::SocialResult& result) {

@@ -70,6 +70,7 @@ class SocialUserManager : public Singleton<SocialUserManager> {
   Routine AssignSocialUser();
 
   void OnSocialLogin();
+  void BeginLoginProcess();
   void EndLoginProcess();
   Routine EndLoginIfUnanswered();
   Routine SaveUserToProfile();
