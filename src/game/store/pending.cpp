@@ -2,7 +2,6 @@
 
 #include "game/store/adverts/remove_ads_logic.h"
 #include "game/store/consumables/consumable_manager.h"
-#include "game/store/economy/reputation_handler.h"
 #include "game/store/economy/top_up_manager.h"
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
 #include "game/store/purchases/iap_manager.h"
@@ -11,11 +10,10 @@
 
 namespace game {
 
-void ConsumableManager::Init() {
-  Pending("ConsumableManager::Init");
-}
+void ConsumableManager::Init() { Pending("ConsumableManager::Init"); }
 
-void ConsumableManager::OnConsumableReceived(ConsumableType type, int amount, std::optional<float> effectAmount, std::optional<int> duration, bool triggerBoughtEvent) {
+void ConsumableManager::OnConsumableReceived(ConsumableType type, int amount, std::optional<float> effectAmount,
+                                             std::optional<int> duration, bool triggerBoughtEvent) {
   Pending("ConsumableManager::OnConsumableReceived");
 }
 
@@ -73,13 +71,9 @@ void ConsumableManager::GetConstructedAmountAndSetStatus(int amount) {
   Pending("ConsumableManager::GetConstructedAmountAndSetStatus");
 }
 
-void ConsumableManager::DisableBuilderTab() {
-  Pending("ConsumableManager::DisableBuilderTab");
-}
+void ConsumableManager::DisableBuilderTab() { Pending("ConsumableManager::DisableBuilderTab"); }
 
-void IAPManager::onGameInitializationReady() {
-  Pending("IAPManager::onGameInitializationReady");
-}
+void IAPManager::onGameInitializationReady() { Pending("IAPManager::onGameInitializationReady"); }
 
 bool IAPManager::IsInitialized() {
   Pending("IAPManager::IsInitialized");
@@ -90,45 +84,11 @@ void IAPManager::UpdateCurrentIAPReason(const std::string& reason, const std::st
   Pending("IAPManager::UpdateCurrentIAPReason");
 }
 
-void IAPManager::PurchaseProductByID(const std::string& productId) {
-  Pending("IAPManager::PurchaseProductByID");
-}
+void IAPManager::PurchaseProductByID(const std::string& productId) { Pending("IAPManager::PurchaseProductByID"); }
 
 std::string ReasonDetailsHandler::Fetch(const GameBundle& bundle) {
   Pending("ReasonDetailsHandler::Fetch");
   return {};
-}
-
-int ReputationHandler::GetReputation() {
-  Pending("ReputationHandler::GetReputation");
-  return 0;
-}
-
-int ReputationHandler::GetReputationCollected() {
-  Pending("ReputationHandler::GetReputationCollected");
-  return 0;
-}
-
-int ReputationHandler::GetReputationNeededForRankUp() {
-  Pending("ReputationHandler::GetReputationNeededForRankUp");
-  return 0;
-}
-
-bool ReputationHandler::PlayerIsAtMaxLevel() {
-  Pending("ReputationHandler::PlayerIsAtMaxLevel");
-  return false;
-}
-
-void ReputationHandler::UpdateReputation(int amount, bool collect) {
-  Pending("ReputationHandler::UpdateReputation");
-}
-
-void ReputationHandler::UpdateReputation(int amount, bool collect, const std::string& reason, const std::string& location, const std::string& reasonDetails, Action onResolve) {
-  Pending("ReputationHandler::UpdateReputation");
-}
-
-void ReputationHandler::ResetReputation(int leftover) {
-  Pending("ReputationHandler::ResetReputation");
 }
 
 bool TopUpManager::ShowTopUp(int price, int currentBalance, std::shared_ptr<PopUpModel> prevPopupModel, bool isStore) {
@@ -136,17 +96,11 @@ bool TopUpManager::ShowTopUp(int price, int currentBalance, std::shared_ptr<PopU
   return false;
 }
 
-void RemoveAdsLogic::Init() {
-  Pending("RemoveAdsLogic::Init");
-}
+void RemoveAdsLogic::Init() { Pending("RemoveAdsLogic::Init"); }
 
-void RemoveAdsLogic::Dispose() {
-  Pending("RemoveAdsLogic::Dispose");
-}
+void RemoveAdsLogic::Dispose() { Pending("RemoveAdsLogic::Dispose"); }
 
-void StoreSceneModel::SetFocusID(StoreOfferType type) {
-  Pending("StoreSceneModel::SetFocusID");
-}
+void StoreSceneModel::SetFocusID(StoreOfferType type) { Pending("StoreSceneModel::SetFocusID"); }
 
 void StoreSceneModel::SetStoreTabForCurrencyType(CurrencyTypes currency) {
   Pending("StoreSceneModel::SetStoreTabForCurrencyType");
@@ -161,15 +115,22 @@ void RecruitmentRewardFlowHandler::UpdateProfileWithRewards(const RewardInstance
   Pending("RecruitmentRewardFlowHandler::UpdateProfileWithRewards");
 }
 
-void RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(const std::string& itemId, Ref<HospitalMainViewController> hospitalController, int& itemGivenIdx) {
+void RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(const std::string& itemId,
+                                                                Ref<HospitalMainViewController> hospitalController,
+                                                                int& itemGivenIdx) {
   Pending("RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward");
 }
 
-void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstancesEntry& rewardEntry, const std::string& reason, const std::string& location, const std::string& reasonDetails, Action onItemResolve, Action onCurrencyResolve) {
+void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstancesEntry& rewardEntry,
+                                                           const std::string& reason, const std::string& location,
+                                                           const std::string& reasonDetails, Action onItemResolve,
+                                                           Action onCurrencyResolve) {
   Pending("RecruitmentRewardFlowHandler::HandleBalanceForRewards");
 }
 
-void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntry& staffData, const std::string& reason, const std::string& location, const std::string& reasonDetails, OnResolve onDuplicationBundleResolved) {
+void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntry& staffData, const std::string& reason,
+                                                          const std::string& location, const std::string& reasonDetails,
+                                                          OnResolve onDuplicationBundleResolved) {
   Pending("RecruitmentRewardFlowHandler::RewardStaffDuplication");
 }
 
