@@ -13,11 +13,14 @@
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/scenes/scene_special_behaviours.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/startup/initial_config_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/time/web_request_manager.h"
 #include "game/app_core/widgets/custom_tweener_manager.h"
+#include "game/backend_bridge/startup/vorlu_events_listener.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/video/media_player.h"
 #include "support/journey.h"
 
@@ -33,10 +36,27 @@ constexpr const char* kMessage = "BaseSmallPopUp";
 constexpr const char* kRetry = "BaseSmallPopUpNotClose";
 constexpr Vec2 kOutside{1200, 680};
 
+TEST(GameStateWaitTest, AGameStateErrorOffersARetryThoughTheServerAnswers) {
+  testing_support::Player player;
+  AnswerFirstQuestions(player);
+  player.WaitFor([] { return Slot<World>().ActiveScene()->name == "Intro"; }, "the intro");
+  auto& userData = Nexaro::Instance()->UserDataCallbacks;
+  const auto listeners = std::exchange(userData.OnUserDataAvailable, {});
+  VorluEventsListener::Instance()->ResetUserDataAvailable();
+  userData.OnUserDataError(NexaroErrorMessage());
+
+  player.Until(kRetry);
+  player.Wait(3);
+  EXPECT_EQ(std::ranges::count(player.Logged(LogLevel::Error), "Connection Error Triggered"), 1);
+  userData.OnUserDataAvailable = listeners;
+  player.Tap("AcceptButton");
+  player.Until("IntroVideo");
+}
+
 class StartUpTest : public testing::Test {
  protected:
   StartUpTest() {
-    for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept"}) player.Tap(button);
+    AnswerFirstQuestions(player);
     player.WaitFor([] { return StartUp() && StartUp()->VorluConfig; }, "the configuration");
   }
 
@@ -75,11 +95,19 @@ TEST_F(StartUpTest, OfflineItWaitsForARetryThatWorks) {
   player.Wait(0.5f);
   player.Until(kRetry);
   player.ExpectTidyScreen();
+  EXPECT_FALSE(player.CanTap("CloseButton"));
   EXPECT_FALSE(StartUp()->IsInitializationReady);
 
   player.Service("backend", "ok");
   player.Tap("AcceptButton");
   player.Until("IntroVideo");
+}
+
+TEST_F(StartUpTest, AnUnreadableLocalSaveLeavesTheDownloadFlagsAlone) {
+  player.AllowError("cannot be read");
+  Preferences::SetString("localSave", "{broken");
+  InitialConfigManager::Initialize();
+  EXPECT_TRUE(InitialConfigManager::IsFirstABDownload());
 }
 
 TEST_F(StartUpTest, AnOutdatedGameStaysBlockedAndLeadsToTheStore) {
@@ -230,6 +258,19 @@ TEST_F(RunningTest, AMissingSceneLeavesTheGameUsable) {
   EXPECT_TRUE(InputManager::Instance()->IsInputActive());
 }
 
+TEST_F(RunningTest, AScreenThatFailsDoesNotHoldUpTheTransition) {
+  struct Faulty : SceneController {
+    Routine OnDispose() override {
+      co_await NextFrame();
+      throw std::runtime_error("faulty screen");
+    }
+  };
+  Scenes()->CurrentSceneController = Object::Create("Faulty")->AddComponent<Faulty>();
+  ShowIdleScene();
+  EXPECT_THAT(player.Logged(LogLevel::Error), ElementsAre(testing::HasSubstr("faulty screen")));
+  player.log.clear();
+}
+
 TEST_F(RunningTest, OfflineTheClockStandsStillUntilARetryWorks) {
   GoOffline();
   RegainFocus();
@@ -289,6 +330,21 @@ TEST_F(RunningTest, ARestartGoesThroughTheIntroWithOneFreshSetOfManagers) {
   EXPECT_EQ(FindObjectsOfType<TimeManager>().size(), 1u);
   EXPECT_EQ(FindObjectsOfType<PopUpManager>().size(), 1u);
   EXPECT_TRUE(StartUp()->IsInitializationReady);
+}
+
+TEST_F(RunningTest, TheFullDownloadEndsThePendingStateAndReloadsTheScene) {
+  const Ref<SceneController> before = Scenes()->CurrentSceneController;
+  const RoutineHandle download = InitialConfigManager::Instance()->DownloadInitialAssets();
+  player.WaitFor([&] { return !download.IsRunning() || player.CanTap("AcceptButton"); }, "the question, if any");
+  if (download.IsRunning()) player.Tap("AcceptButton");
+  player.WaitFor([&] { return !download.IsRunning(); }, "the download");
+
+  EXPECT_FALSE(before);
+  EXPECT_FALSE(InitialConfigManager::IsFirstABDownload() || InitialConfigManager::WasDeclineABDownload());
+  EXPECT_FALSE(StartUp()->LoadingScreenLogic->isActive());
+  player.Restart();
+  player.WaitFor([] { return StartUp() && StartUp()->IsInitializationReady; }, "the next start");
+  EXPECT_EQ(Preferences::GetString("LastAB"), StartUp()->AbServerVersion);
 }
 
 TEST_F(RunningTest, TheCameraFollowsADragGlidesAndKeepsToItsLimits) {

@@ -44,6 +44,8 @@ std::vector<Ref<T>> FindUnder(const std::vector<Ref<Object>>& roots) {
 
 }  // namespace
 
+// A screen's steps run as routines of their own, so that one that fails does not leave a transition half done.
+
 void SceneTransitionManager::OnAwake() {
   KeepAcrossLoads(object);
   StartRoutine(InitializeFirstScene());
@@ -68,14 +70,14 @@ Routine SceneTransitionManager::InitializeFirstScene() {
   }
 
   GameLog::Log("Game Initialization -> Scene name: " + controller->object->name);
-  co_await controller->InitSequence(nullptr);
+  co_await StartRoutine(controller->InitSequence(nullptr));
   if (controller) SetCurrentSceneModel(controller->sceneModel);
   co_await Present(controller);
 }
 
 // The last steps of every opening, any of which may find that the screen has gone meanwhile.
 Routine SceneTransitionManager::Present(Ref<SceneController> controller) {
-  if (controller) co_await controller->OnPostLoading();
+  if (controller) co_await StartRoutine(controller->OnPostLoading());
   // A main scene that is already being replaced leaves the loading screen to its successor.
   if (CurrentSceneController || !_isLoading) HideLoadingScreen();
   if (controller) controller->SceneShown();
@@ -124,7 +126,7 @@ Routine SceneTransitionManager::LoadSceneRoutine(SceneIndexEnum index, std::shar
   const Stopwatch stopwatch = Stopwatch::StartNew();
 
   // The engine is asked only after the old screens are disposed of, since its load destroys them within a frame.
-  if (CurrentSceneController && !IsMergeInProgress()) co_await CurrentSceneController->OnDispose();
+  if (CurrentSceneController && !IsMergeInProgress()) co_await StartRoutine(CurrentSceneController->OnDispose());
   CurrentSceneController = nullptr;
   input->ResetEvents();
   while (IsAnyAdditiveSceneActive()) co_await CloseCurrentAdditiveSceneRoutine(false);
@@ -148,7 +150,7 @@ Routine SceneTransitionManager::LoadSceneRoutine(SceneIndexEnum index, std::shar
     GameLog::Log("Scene Transition clean process");
     co_await UnusedAssetsReleased();
     GameLog::Log("Scene Transition new controller's initSequence");
-    if (controller) co_await controller->InitSequence(model);
+    if (controller) co_await StartRoutine(controller->InitSequence(model));
     if (controller) SetCurrentSceneModel(controller->sceneModel);
     GameLog::LogFormat("Scene is initialized! {0}, time elapsed: {1}", index, stopwatch.Elapsed());
     co_await EndOfFrame();
@@ -211,7 +213,7 @@ Routine SceneTransitionManager::AddSceneRoutine(SceneIndexEnum index, std::share
 
   if (controller) {
     _additiveSceneStack.Push({controller, index});
-    co_await controller->InitSequence(model);
+    co_await StartRoutine(controller->InitSequence(model));
     if (controller) OnCurrentSceneChange(controller);
   } else {
     // No screen will ever undo these.
@@ -296,7 +298,7 @@ Ref<SceneController> SceneTransitionManager::TakeOffStack(StackedScene scene) {
 }
 
 Routine SceneTransitionManager::RemoveSceneFromMemory(Ref<SceneController> controller) {
-  if (controller) co_await controller->OnDispose();
+  if (controller) co_await StartRoutine(controller->OnDispose());
   if (controller) Destroy(controller->object);
 }
 
@@ -342,7 +344,7 @@ Routine SceneTransitionManager::PrefetchAssetBundles(Ref<Scene> scene, bool show
   for (const auto& root : loadRoots) {
     if (!root) continue;
     StartRoutine(root->ForceInactiveABs());
-    co_await root->LoadAllRootABs(driveLoadingScreen);
+    co_await StartRoutine(root->LoadAllRootABs(driveLoadingScreen));
   }
 
   Slot<BundlePrefetch>().running = false;

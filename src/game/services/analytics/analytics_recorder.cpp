@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/storage/storage.h"
+#include "game/app_core/run_mode.h"
 #include "game/backend_bridge/startup/vorlu_sdk_initializer.h"
 #include "game/services/analytics/analytics_manager.h"
 
@@ -142,7 +143,10 @@ void AnalyticsRecorder::Describe(Fields& fields) {
   FIELDS(fields, _loadOnStart, _saveOnQuit);
 }
 
-void AnalyticsRecorder::OnCreate() { Recording() = _loadOnStart = _saveOnQuit = false; }
+void AnalyticsRecorder::OnCreate() {
+  Recording() = Slot<RunMode>().development;
+  _loadOnStart = _saveOnQuit = false;
+}
 
 void AnalyticsRecorder::OnStart() {
   if (_loadOnStart) StartRoutine(LoadOnceInitialized());
