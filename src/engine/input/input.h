@@ -48,6 +48,8 @@ class Input {
   const std::optional<Touch>& Pointer() const { return pointer_; }
   float WheelNotches() const { return wheel_; }
   void ConsumeWheel();
+  // Like KeyWentDown, but also for an exclusive canvas.
+  bool KeyWentDownForOverlay(Key key) const { return std::ranges::count(keys_, key) > 0; }
   // The characters typed in this frame, with '\b' for Backspace and '\n' for Enter.
   const std::string& TypedText() const { return typed_; }
 

@@ -6,6 +6,7 @@
 #include "game/backend_bridge/splash/sdk_relays.h"
 #include "game/backend_bridge/startup/vorlu_events_listener.h"
 #include "game/backend_bridge/startup/vorlu_sdk_initializer.h"
+#include "game/backend_bridge/store/catalogue_check.h"
 #include "game/backend_bridge/store/game_store.h"
 
 namespace game {
@@ -14,6 +15,7 @@ void RegisterBackendBridgeComponents(ComponentRegistry& registry) {
   registry.AddAll<AdHandler, DailyBonus, GameBundles, GameCurrencies, GameData, GameGachas, GameIAPPackages, GameItems,
                   GamePromotions, GameStore, MismatchHandler, NexaroInterstitialAdRequestListener, SplashScreen,
                   VorluEventsListener, VorluSDKInitializer>();
+  Slot<ContentCheck>().AddCheck(CheckCatalogue);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "providers/local/backend/backend_screen.h"
 
 #include "engine/base/format.h"
+#include "engine/graphics/picture.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/widgets.h"
@@ -8,6 +9,12 @@
 namespace providers {
 
 using namespace engine;
+
+namespace {
+
+PicturePtr IconOf(const std::string& name) { return Picture::Load(name.empty() ? "🎁" : name); }
+
+}  // namespace
 
 void BackendScreen::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -18,7 +25,7 @@ void BackendScreen::Describe(Fields& fields) {
 void BackendScreen::Open(Contents contents) {
   _contents = std::move(contents);
   _title->SetText(_contents->title);
-  _icon->SetText(_contents->icon);
+  _icon->SetPicture(IconOf(_contents->icon));
   _text->SetText(_contents->text);
   _actionLabel->SetText(_contents->actionLabel);
   _cards->SetActive(!_contents->cards.empty());
@@ -32,12 +39,12 @@ void BackendScreen::AddCard(const Card& card) {
     made->FindDescendant(label)->GetComponent<Text>()->SetText(text);
   };
   write("caption", card.caption);
-  write("icon", card.icon.empty() ? "🎁" : card.icon);
+  made->FindDescendant("icon")->GetComponent<Image>()->SetPicture(IconOf(card.icon));
   write("amount", FormatNumber(card.amount, "#,##0"));
 }
 
 void BackendScreen::OnUpdate() {
-  if (Slot<Input>().KeyWentDown(Key::Back)) Close();
+  if (Slot<Input>().KeyWentDownForOverlay(Key::Back)) Close();
 }
 
 void BackendScreen::OnActionButton() {

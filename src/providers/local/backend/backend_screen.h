@@ -4,7 +4,7 @@
 #include "engine/scene/template.h"
 
 namespace engine {
-class Button;
+class Image;
 class Text;
 }  // namespace engine
 
@@ -43,7 +43,7 @@ class BackendScreen : public engine::Component {
   void Close();
 
   engine::Ref<engine::Text> _title;
-  engine::Ref<engine::Text> _icon;
+  engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Text> _text;
   engine::Ref<engine::Text> _actionLabel;
   engine::Ref<engine::Object> _cards;

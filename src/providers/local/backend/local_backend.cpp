@@ -34,6 +34,7 @@ std::optional<std::string> LocalBackend::Call(std::string_view method, std::span
   // The device serves these by itself, whatever the server does.
   static constexpr std::pair<std::string_view, Answer (LocalBackend::*)(Arguments)> kDirect[] = {
       {"getConfigAll", &LocalBackend::GetConfigAll},
+      {"getNexaroGameData", &LocalBackend::GetGameData},
       {"getAllPackages", &LocalBackend::GetAllPackages},
       {"getAllPromotions", &LocalBackend::GetAllPromotions},
       {"getNexaroUserId", &LocalBackend::GetUserId},
@@ -130,7 +131,8 @@ void LocalBackend::SendFullSet() {
 
 Json LocalBackend::UserData() {
   const User& user = _users.Current();
-  return Json::Object({{"wallet", WalletOf(user, Content()).Dump()}, {"inventory", InventoryOf(user, Content()).Dump()}});
+  return Json::Object(
+      {{"wallet", WalletOf(user, Content()).Dump()}, {"inventory", InventoryOf(user, Content()).Dump()}});
 }
 
 void LocalBackend::RequestServerTime(Arguments) {
@@ -176,7 +178,8 @@ LocalBackend::Answer LocalBackend::SetPrivateGameState(Arguments arguments) {
 LocalBackend::Answer LocalBackend::TrackEvent(Arguments arguments) {
   TrackedEvent event{arguments.Text(0), Json::TryParse(arguments.Text(1)).value_or(Json())};
   event.parameters.Remove("token");
-  if (event.name == "iapPurchased") CountPurchase(RunningPromotion(Content().packages.Find(event.parameters["skuId"].Text())));
+  if (event.name == "iapPurchased")
+    CountPurchase(RunningPromotion(Content().packages.Find(event.parameters["skuId"].Text())));
   if (_trackedEvents.size() == kMostTrackedEvents) _trackedEvents.pop_front();
   _trackedEvents.push_back(std::move(event));
   return std::nullopt;

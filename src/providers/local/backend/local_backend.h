@@ -69,6 +69,7 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   void RequestUserData(Arguments);
   void RequestServerTime(Arguments);
   Answer GetConfigAll(Arguments arguments);
+  Answer GetGameData(Arguments) { return Content().catalogueText; }
   Answer GetAllPackages(Arguments) { return Content().packagesText; }
   Answer GetAllPromotions(Arguments);
   Answer GetUserId(Arguments) { return _users.Current().id; }

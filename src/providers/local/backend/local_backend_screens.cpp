@@ -15,7 +15,8 @@ using Card = BackendScreen::Card;
 
 void AddCards(std::vector<Card>& cards, const Amounts& amounts, bool isExtra = false) {
   for (const auto& [good, amount] : amounts) {
-    cards.push_back({isExtra ? "Bonus" : good->displayName, good->icon, amount, isExtra ? Card::Look::Highlighted : Card::Look::Plain});
+    cards.push_back({isExtra ? "Bonus" : good->displayName, good->icon, amount,
+                     isExtra ? Card::Look::Highlighted : Card::Look::Plain});
   }
 }
 
@@ -23,8 +24,10 @@ std::string PriceText(const Amount& price) { return fmt::format("{} {}", price.a
 
 std::string SaleText(const Sale& sale) {
   const Product& product = *sale.product;
-  if (sale.price.empty() || product.price.empty()) return product.displayName + ", with something extra while the offer lasts.";
-  return fmt::format("{} for {} instead of {}.", product.displayName, PriceText(sale.price.front()), PriceText(product.price.front()));
+  if (sale.price.empty() || product.price.empty())
+    return product.displayName + ", with something extra while the offer lasts.";
+  return fmt::format("{} for {} instead of {}.", product.displayName, PriceText(sale.price.front()),
+                     PriceText(product.price.front()));
 }
 
 }  // namespace
@@ -92,13 +95,15 @@ int LocalBackend::DailyBonusStreak() {
   return user.dailyBonusDay >= Today() - 1 ? std::max(user.dailyBonusStreak, 0) : 0;
 }
 
-void LocalBackend::RequestDailyBonus(Arguments) { Send(IsDailyBonusAvailable() ? "DailyBonusAvailable" : "DailyBonusNotAvailable"); }
+void LocalBackend::RequestDailyBonus(Arguments) {
+  Send(IsDailyBonusAvailable() ? "DailyBonusAvailable" : "DailyBonusNotAvailable");
+}
 
 void LocalBackend::ShowDailyBonus(Arguments) {
   if (!IsDailyBonusAvailable()) return Send("DailyBonusNotAvailable");
   const std::vector<Amounts>& days = Content().dailyRewards;
   const size_t today = DailyBonusStreak() % days.size();
-  BackendScreen::Contents contents{"Daily bonus", "📅", "Come back every day: the longer the streak, the better the gift."};
+  BackendScreen::Contents contents{"Daily bonus", "☀️", "Come back every day for a better gift."};
   for (size_t day = 0; day < days.size(); ++day) {
     if (days[day].empty()) continue;
     const auto& [good, amount] = days[day].front();
