@@ -1,6 +1,11 @@
+#include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/startup/vorlu_events_listener.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/maker_sdk/nexaro.h"
+#include "game/profile/local_profile_data.h"
+#include "game/services/social/social_user_manager.h"
 #include "support/journey.h"
 
 namespace {
@@ -52,6 +57,43 @@ TEST(BackendConnection, TheBalancesAndTheUserOutliveTheRun) {
   WaitForStartUp(player);
   EXPECT_EQ(Nexaro::Instance()->GetNexaroUserId(), user);
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 25);
+}
+
+TEST(BackendConnection, LoggingOutStartsAfreshAndLoggingInAgainBringsTheAccountBack) {
+  Journey player;
+  const auto logIn = [&] {
+    CoroutineUtils::Start(SocialUserManager::Login());
+    player.Tap("Robin Vale");
+    player.Wait(1);
+  };
+  const auto waitForRestart = [&] {
+    player.WaitFor([] { return !SocialUserManager::Instance()->MergeActive && !SocialUserManager::Instance()->OnReload; }, "the restart");
+    WaitForStartUp(player);
+    player.Wait(1);
+  };
+  for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept"}) player.Tap(button);
+  WaitForStartUp(player);
+  player.Wait(1);
+  const std::string hired = DataManager::Instance()->StaffConfigurationDataMap.Keys().back();
+  GameData::Items()->Item(hired)->Balance(1, PlayerDataUpdateReasons::Gift, "Test");
+  const int staffId = Profile().AddNewStaff(hired, 7, 0, 0, "MAIN_HOSPITAL");
+  logIn();
+
+  // What the social hub does on a confirmed logout.
+  SocialUserManager::Logout();
+  Nexaro::Instance()->ResetData();
+  VorluEventsListener::Instance()->ResetGameStateFlags();
+  SocialUserManager::Instance()->ReloadApp(true);
+  waitForRestart();
+  EXPECT_EQ(player.Amount(hired), 0);
+  EXPECT_THAT(Profile().StaffOwned, testing::IsEmpty());
+
+  logIn();
+  player.Until("CrossDeviceSyncPopUp");
+  player.Tap("DeclineButton");
+  waitForRestart();
+  EXPECT_EQ(player.Amount(hired), 1);
+  EXPECT_EQ(Profile().GetStaffProfileDataByID(staffId)->Skill, 7);
 }
 
 }  // namespace

@@ -7,6 +7,13 @@ namespace engine {
 namespace {
 
 void AppendQuoted(std::string& out, std::string_view text) {
+  // A stray byte would make the whole JSON text unreadable.
+  std::string repaired;
+  for (const char character : text) {
+    if (static_cast<unsigned char>(character) < 0x80) continue;
+    text = repaired = EncodeUtf8(DecodeUtf8(text));
+    break;
+  }
   out += '"';
   for (const char character : text) {
     switch (character) {

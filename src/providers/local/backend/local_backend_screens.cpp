@@ -65,7 +65,7 @@ void LocalBackend::ShowPromotionScreen(Arguments arguments) {
   BackendScreen::Contents contents{sale->label, "🏷️", "This offer has ended."};
   const bool isRunning = RunningPromotion(sale->product) == &*sale;
   if (isRunning) {
-    contents.text = SaleText(*sale) + (sale->isPackage ? "" : " Find it in the store.");
+    contents.text = SaleText(*sale) + (sale->isPackage ? "" : "\nFind it in the store.");
     AddCards(contents.cards, sale->product->gives);
     AddCards(contents.cards, sale->extra, true);
   }
