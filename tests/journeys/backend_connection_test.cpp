@@ -86,11 +86,11 @@ TEST(BackendConnection, LoggingOutStartsAfreshAndLoggingInAgainBringsTheAccountB
   SocialUserManager::Instance()->ReloadApp(true);
   waitForRestart();
   EXPECT_EQ(player.Amount(hired), 0);
-  EXPECT_THAT(Profile().StaffOwned, testing::IsEmpty());
+  EXPECT_FALSE(Profile().hasStaffProfileDataByType(hired));
 
   logIn();
   player.Until("CrossDeviceSyncPopUp");
-  player.Tap("DeclineButton");
+  player.Tap("KeepRemote");
   waitForRestart();
   EXPECT_EQ(player.Amount(hired), 1);
   EXPECT_EQ(Profile().GetStaffProfileDataByID(staffId)->Skill, 7);

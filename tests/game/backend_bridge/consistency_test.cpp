@@ -1,6 +1,5 @@
 #include "game/backend_bridge/consistency/profile_data.h"
 #include "game/backend_bridge/started_game.h"
-#include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
 
@@ -39,11 +38,7 @@ TEST_F(Repair, TheInventoryDecidesTheStaffAndThoseWhoStayKeepTheirPlaces) {
 }
 
 TEST_F(Repair, OldTrainingCardsBecomePointsAndSkinsComeOneAtATime) {
-  auto card = std::make_shared<TrainingCardEntry>();
-  card->trainingitemtypes = TrainingItemTypes::Skill;
-  card->amount = 5;
-  DataManager::Instance()->TrainingConfigData.Set("OldCard", card);
-  Profile().TrainingItemMap = {{"OldCard", 3}, {"Unknown", 9}};
+  Profile().TrainingItemMap = {{"OldSkillCard", 3}, {"Unknown", 9}};
   const std::vector<std::string> skins = DataManager::Instance()->SkinDepartmentDataMap.Keys();
   Profile().OwnedDepartmentSkins = {{skins.at(0), 1}};
   SetBalance(skins.at(1), 1);
