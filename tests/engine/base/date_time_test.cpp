@@ -25,6 +25,7 @@ TEST(DateTime, SentinelsSaturate) {
 }
 
 TEST(DateTime, ReadsAndWritesTexts) {
+  Slots slots;
   Slot<Clock>().Simulate(DateTime(2030, 1, 1), TimeSpan(2, 0, 0));
   const std::pair<const char*, const char*> cases[] = {
       {"0001-01-01T00:00:00", "0001-01-01T00:00:00"},
