@@ -33,9 +33,7 @@ void MissionEventManager::CheckForActiveEvent(bool initializeEventSchedule) {
   Pending("MissionEventManager::CheckForActiveEvent");
 }
 
-void MissionEventManager::Initialize() {
-  Pending("MissionEventManager::Initialize");
-}
+void MissionEventManager::Initialize() { Pending("MissionEventManager::Initialize"); }
 
 bool MissionEventManager::IsAnyEventActive() {
   Pending("MissionEventManager::IsAnyEventActive");
@@ -47,25 +45,18 @@ bool MissionEventManager::HasPlayedAnyEvent() {
   return false;
 }
 
-void MissionEventManager::ChangeGameWorld(bool changeCurrentScene, bool toMainHospital, Action onAccept, Action onDecline) {
+void MissionEventManager::ChangeGameWorld(bool changeCurrentScene, bool toMainHospital, Action onAccept,
+                                          Action onDecline) {
   Pending("MissionEventManager::ChangeGameWorld");
 }
 
-void MissionEventManager::ShowNarrative(bool goToEventWorld) {
-  Pending("MissionEventManager::ShowNarrative");
-}
+void MissionEventManager::ShowNarrative(bool goToEventWorld) { Pending("MissionEventManager::ShowNarrative"); }
 
-void MissionEventManager::ShowEventStartPopUp() {
-  Pending("MissionEventManager::ShowEventStartPopUp");
-}
+void MissionEventManager::ShowEventStartPopUp() { Pending("MissionEventManager::ShowEventStartPopUp"); }
 
-void HideShowOnMissionEventState::Init() {
-  Pending("HideShowOnMissionEventState::Init");
-}
+void HideShowOnMissionEventState::Init() { Pending("HideShowOnMissionEventState::Init"); }
 
-void MissionEventMissionManager::Initialize() {
-  Pending("MissionEventMissionManager::Initialize");
-}
+void MissionEventMissionManager::Initialize() { Pending("MissionEventMissionManager::Initialize"); }
 
 void MissionEventMissionManager::CheckNewMissionsActivation() {
   Pending("MissionEventMissionManager::CheckNewMissionsActivation");
@@ -89,7 +80,8 @@ void MissionEventMissionManager::rushPassiveMission(std::shared_ptr<ProfileProce
   Pending("MissionEventMissionManager::rushPassiveMission");
 }
 
-void MissionEventMissionManager::updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan& timePassed, TimeSpan& timeTotal) {
+void MissionEventMissionManager::updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record,
+                                                          TimeSpan& timePassed, TimeSpan& timeTotal) {
   Pending("MissionEventMissionManager::updatePassiveMissionData");
 }
 
@@ -109,6 +101,11 @@ bool StaffTrainingEventMissionManager::CheckForEventInfoPopup() {
 
 void StaffTrainingEventMissionManager::rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record) {
   Pending("StaffTrainingEventMissionManager::rushPassiveMission");
+}
+
+TimeSpan StaffTrainingEventStatus::EventRemainingTime() const {
+  Pending("StaffTrainingEventStatus::EventRemainingTime");
+  return {};
 }
 
 }  // namespace game

@@ -37,58 +37,40 @@ std::shared_ptr<GameBundle> StaffHelper::BundleForDuplicatedStaff(const StaffDat
   return {};
 }
 
-void StaffSlotController::initForSelection(StaffSlotSetup setup) {
-  Pending("StaffSlotController::initForSelection");
-}
+void StaffSlotController::initForSelection(StaffSlotSetup setup) { Pending("StaffSlotController::initForSelection"); }
 
 void StaffSlotController::initForDepartmentLayout(Ref<DepartmentEditStaffLogic> editLogic) {
   Pending("StaffSlotController::initForDepartmentLayout");
 }
 
-void StaffSlotController::initLocked() {
-  Pending("StaffSlotController::initLocked");
-}
+void StaffSlotController::initLocked() { Pending("StaffSlotController::initLocked"); }
 
-void StaffSlotController::updateSlot() {
-  Pending("StaffSlotController::updateSlot");
-}
+void StaffSlotController::updateSlot() { Pending("StaffSlotController::updateSlot"); }
 
-void StaffSlotController::onClickSlot() {
-  Pending("StaffSlotController::onClickSlot");
-}
+void StaffSlotController::onClickSlot() { Pending("StaffSlotController::onClickSlot"); }
 
-void StaffSlotController::deactiveCollision() {
-  Pending("StaffSlotController::deactiveCollision");
-}
+void StaffSlotController::deactiveCollision() { Pending("StaffSlotController::deactiveCollision"); }
 
-void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired, int statLevelRequired, StaffCategory targetCategory, bool missionInProgress, bool missionFinished) {
+void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired,
+                                                   int statLevelRequired, StaffCategory targetCategory,
+                                                   bool missionInProgress, bool missionFinished) {
   Pending("StaffSlotController::CheckMissionRequirements");
 }
 
-void StaffBoostHUDHandler::set(float value) {
-  Pending("StaffBoostHUDHandler::set");
-}
+void StaffBoostHUDHandler::set(float value) { Pending("StaffBoostHUDHandler::set"); }
 
-void StaffBoostHUDHandler::hide() {
-  Pending("StaffBoostHUDHandler::hide");
-}
+void StaffBoostHUDHandler::hide() { Pending("StaffBoostHUDHandler::hide"); }
 
 Routine StaffTrayManager::Init() {
   Pending("StaffTrayManager::Init");
   return {};
 }
 
-void StaffTrayManager::hideTray() {
-  Pending("StaffTrayManager::hideTray");
-}
+void StaffTrayManager::hideTray() { Pending("StaffTrayManager::hideTray"); }
 
-void StaffTrayManager::AddStaffToTray(int staffID) {
-  Pending("StaffTrayManager::AddStaffToTray");
-}
+void StaffTrayManager::AddStaffToTray(int staffID) { Pending("StaffTrayManager::AddStaffToTray"); }
 
-void StaffTrayManager::ReloadTryIcons() {
-  Pending("StaffTrayManager::ReloadTryIcons");
-}
+void StaffTrayManager::ReloadTryIcons() { Pending("StaffTrayManager::ReloadTryIcons"); }
 
 Ref<StaffSlotController> StaffTrayManager::GetFirstAvailableSlot() {
   Pending("StaffTrayManager::GetFirstAvailableSlot");
@@ -98,6 +80,11 @@ Ref<StaffSlotController> StaffTrayManager::GetFirstAvailableSlot() {
 bool StaffTrayManager::TryGetStaffSlot(const std::string& staffTypeId, Ref<StaffSlotController>& slot) {
   Pending("StaffTrayManager::TryGetStaffSlot");
   return false;
+}
+
+bool StaffTrayManager::IsTrayShown() const {
+  Pending("StaffTrayManager::IsTrayShown");
+  return {};
 }
 
 }  // namespace game

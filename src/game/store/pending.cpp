@@ -6,6 +6,7 @@
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
 #include "game/store/purchases/iap_manager.h"
 #include "game/store/purchases/reason_details_handler.h"
+#include "game/store/scene/store_controller.h"
 #include "game/store/scene/store_scene_model.h"
 
 namespace game {
@@ -133,5 +134,16 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntry& 
                                                           OnResolve onDuplicationBundleResolved) {
   Pending("RecruitmentRewardFlowHandler::RewardStaffDuplication");
 }
+
+void ConsumableManager::RegisterUILabels(Ref<Text> insuranceLabel, Action insuranceEndAction, Ref<Text> campaignLabel,
+                                         Action campaignEndAction, Ref<Text> builderLabel, Action builderEndAction) {
+  Pending("ConsumableManager::RegisterUILabels");
+}
+
+void ConsumableManager::UnregisterUILabels() { Pending("ConsumableManager::UnregisterUILabels"); }
+
+void StoreContentLogic::SetStoreTabFromType(StoreOfferType type) { Pending("StoreContentLogic::SetStoreTabFromType"); }
+
+void StoreContentLogic::SetStoreTabFromType(CurrencyTypes type) { Pending("StoreContentLogic::SetStoreTabFromType"); }
 
 }  // namespace game

@@ -5,13 +5,15 @@
 #include "game/tutorial/highlights/highlight_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "game/tutorial/pages/tutorial_manager.h"
+#include "game/tutorial/steps/button_vod_odo_controller.h"
 #include "game/tutorial/steps/vod_odo_element.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/steps/vod_odo_scene_controller.h"
 
 namespace game {
 
-bool VodOdoManager::RequestVodOdoDisplay(VodOdoID id, const std::string& entryMission, Action onCloseAction, Action onOpenAction, std::any customData, bool checkCompleted) {
+bool VodOdoManager::RequestVodOdoDisplay(VodOdoID id, const std::string& entryMission, Action onCloseAction,
+                                         Action onOpenAction, std::any customData, bool checkCompleted) {
   Pending("VodOdoManager::RequestVodOdoDisplay");
   return false;
 }
@@ -21,30 +23,24 @@ bool VodOdoManager::RequestVodOdoDisplayUntilShown(VodOdoID id) {
   return false;
 }
 
-void VodOdoManager::RequestVodOdoRefresh() {
-  Pending("VodOdoManager::RequestVodOdoRefresh");
-}
+void VodOdoManager::RequestVodOdoRefresh() { Pending("VodOdoManager::RequestVodOdoRefresh"); }
 
-bool VodOdoManager::CanExecuteVodOdo(VodOdoID id, const std::string& entryMission, RowPtr<VodOdoDataEntry> vodOdoData, bool checkCompleted) {
+bool VodOdoManager::CanExecuteVodOdo(VodOdoID id, const std::string& entryMission, RowPtr<VodOdoDataEntry> vodOdoData,
+                                     bool checkCompleted) {
   Pending("VodOdoManager::CanExecuteVodOdo");
   return false;
 }
 
-void VodOdoManager::DisplayVodOdo(RowPtr<VodOdoDataEntry> row, Action onCloseAction, Action onOpenAction, std::any customData, bool doNotSetSeenFlag) {
+void VodOdoManager::DisplayVodOdo(RowPtr<VodOdoDataEntry> row, Action onCloseAction, Action onOpenAction,
+                                  std::any customData, bool doNotSetSeenFlag) {
   Pending("VodOdoManager::DisplayVodOdo");
 }
 
-void VodOdoSceneController::RequestVododoClose() {
-  Pending("VodOdoSceneController::RequestVododoClose");
-}
+void VodOdoSceneController::RequestVododoClose() { Pending("VodOdoSceneController::RequestVododoClose"); }
 
-void VodOdoElement::OnInteraction() {
-  Pending("VodOdoElement::OnInteraction");
-}
+void VodOdoElement::OnInteraction() { Pending("VodOdoElement::OnInteraction"); }
 
-void HighlightManager::Init() {
-  Pending("HighlightManager::Init");
-}
+void HighlightManager::Init() { Pending("HighlightManager::Init"); }
 
 void HighlightManager::RequestHighlightSequence(const std::string& missionID, int initialIndex) {
   Pending("HighlightManager::RequestHighlightSequence");
@@ -62,9 +58,7 @@ void HighlightManager::RequestHighlightInteraction(const std::string& highlightI
   Pending("HighlightManager::RequestHighlightInteraction");
 }
 
-void HighlightManager::RequestHighlightRefresh() {
-  Pending("HighlightManager::RequestHighlightRefresh");
-}
+void HighlightManager::RequestHighlightRefresh() { Pending("HighlightManager::RequestHighlightRefresh"); }
 
 void ButtonHighlightController::Initialize(const std::string& specialTargetID) {
   Pending("ButtonHighlightController::Initialize");
@@ -82,9 +76,7 @@ void ButtonHighlightController::DisableHighlightNoStep() {
   Pending("ButtonHighlightController::DisableHighlightNoStep");
 }
 
-void ButtonHighlightController::ToggleHighlight(bool val) {
-  Pending("ButtonHighlightController::ToggleHighlight");
-}
+void ButtonHighlightController::ToggleHighlight(bool val) { Pending("ButtonHighlightController::ToggleHighlight"); }
 
 void GodVoiceControlerLogic::Init(Ref<HospitalMainViewController> controller) {
   Pending("GodVoiceControlerLogic::Init");
@@ -98,17 +90,11 @@ void GodVoiceControlerLogic::removeGodVoices(const std::vector<RowPtr<GodVoiceDa
   Pending("GodVoiceControlerLogic::removeGodVoices");
 }
 
-void GodVoiceControlerLogic::resetGodVoices() {
-  Pending("GodVoiceControlerLogic::resetGodVoices");
-}
+void GodVoiceControlerLogic::resetGodVoices() { Pending("GodVoiceControlerLogic::resetGodVoices"); }
 
-void GodVoiceControlerLogic::onHospitalFocus() {
-  Pending("GodVoiceControlerLogic::onHospitalFocus");
-}
+void GodVoiceControlerLogic::onHospitalFocus() { Pending("GodVoiceControlerLogic::onHospitalFocus"); }
 
-void GodVoiceControlerLogic::showGodVoices(bool show) {
-  Pending("GodVoiceControlerLogic::showGodVoices");
-}
+void GodVoiceControlerLogic::showGodVoices(bool show) { Pending("GodVoiceControlerLogic::showGodVoices"); }
 
 void GodVoiceControlerLogic::checkForceChange(ForceCloseCondition condition) {
   Pending("GodVoiceControlerLogic::checkForceChange");
@@ -119,12 +105,17 @@ bool TutorialManager::RequestTutorialOnScreenLoad(TutorialId screenEnum) {
   return false;
 }
 
-void TutorialManager::RequestLatestRequestedTutorial() {
-  Pending("TutorialManager::RequestLatestRequestedTutorial");
-}
+void TutorialManager::RequestLatestRequestedTutorial() { Pending("TutorialManager::RequestLatestRequestedTutorial"); }
 
 void ElementsToDeactivateByMainThread::TryToDeactivate() {
   Pending("ElementsToDeactivateByMainThread::TryToDeactivate");
 }
+
+bool ButtonVodOdoController::HasActiveVodOdo() {
+  Pending("ButtonVodOdoController::HasActiveVodOdo");
+  return {};
+}
+
+void ButtonVodOdoController::RequestVodOdoDisplay() { Pending("ButtonVodOdoController::RequestVodOdoDisplay"); }
 
 }  // namespace game

@@ -17,6 +17,18 @@ struct WorldMapSceneModel : SceneModel {
   Action OnPostInitAction;
 };
 
+// Announces that the world map is open.
+struct WorldMapUnlockedPopUpModel : PopUpModel {
+  WorldMapUnlockedPopUpModel() : PopUpModel(PopUpSceneIndex::WorldMapUnlockedPopUp) {}
+};
+
+// Announces that another hospital is open.
+struct NewSecondHospitalPopUpModel : PopUpModel {
+  NewSecondHospitalPopUpModel() : PopUpModel(PopUpSceneIndex::NewSecondHospital) {}
+
+  Action OnAcceptButtonAction;
+};
+
 // Opens the in-game achievements.
 struct AchievementsInGameSceneModel : SceneModel {
   AchievementsInGameSceneModel() : SceneModel(SceneIndexEnum::AchievementsInGameScene) {}

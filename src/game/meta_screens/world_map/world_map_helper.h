@@ -8,8 +8,18 @@ namespace game {
 class WorldMapHelper {
  public:
   static bool IsWorldMapUnlocked();
-  static bool CheckForWorldMapPopup(bool show);
-  static bool CheckForSecondHospitalPopup(bool show, bool unlock);
+  static void CheckWorldMapLock();
+
+  // These three answer whether they showed their pop-up.
+  static bool CheckForWorldMapPopup(bool showIfTrue);
+  static bool CheckForSecondHospitalPopup(bool showIfTrue, bool unlockIfTrue);
+  static bool ShowSecondHospitalPopUp();
+
+  static bool HasSeenSecondHospitalUnlockPopup();
+  static bool IsSecondHospitalUnlocked() { return HasSeenSecondHospitalUnlockPopup(); }
+  static void MarkAsSeenSecondHospitalUnlockPopup();
+  static bool HasSeenWorldMapUnlockPopup();
+  static void MarkAsSeenWorldMapUnlockPopup();
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@ class StaffSlotController;
 class StaffTrayManager : public Singleton<StaffTrayManager> {
  public:
   Routine Init();
+  bool IsTrayShown() const;
   void hideTray();
   void AddStaffToTray(int staffID);
   void ReloadTryIcons();

@@ -3,6 +3,10 @@
 #include "game/app_core/singleton.h"
 #include "game/content_data/rows/item_enums.h"
 
+namespace engine {
+class Text;
+}
+
 namespace game {
 
 struct ConsumableDescriptor;
@@ -29,6 +33,9 @@ class ConsumableManager : public Singleton<ConsumableManager> {
   std::shared_ptr<ConsumableDescriptor> GetBuilderConsumableDescriptor();
   void GetConstructedAmountAndSetStatus(int amount);
   void DisableBuilderTab();
+  void RegisterUILabels(Ref<Text> insuranceLabel, Action insuranceEndAction, Ref<Text> campaignLabel,
+                        Action campaignEndAction, Ref<Text> builderLabel, Action builderEndAction);
+  void UnregisterUILabels();
 
   int builderEffectAmount = 0;
   // 1 asks for the builder display to be refreshed in the next frame.

@@ -1,0 +1,58 @@
+#include "game/meta_screens/shortcuts.h"
+
+#include "engine/ui/widgets.h"
+#include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/util/constants.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/content_data/rows/player_level_rows.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/live_events/schedule/mission_event_manager.h"
+#include "game/live_events/world/hide_show_on_mission_event_state.h"
+#include "game/profile/local_profile_data.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
+
+namespace game {
+
+void meta::PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
+
+std::string meta::Amount(int amount) { return Constants::GetCultureLocalizedAmount(amount); }
+
+std::string meta::Amounts(int part, int whole) { return Amount(part) + "/" + Amount(whole); }
+
+int meta::PlayerLevel() { return Profile().PlayerRankAndLevel->Level; }
+
+bool meta::InEventWorld() {
+  const auto events = MissionEventManager::Instance();
+  return events && events->IsInEventWorld;
+}
+
+Ref<HospitalMainViewController> meta::ActiveHospital() { return HospitalPresenter::GetActiveHospital(); }
+
+std::string meta::ActiveHospitalId() {
+  const auto hospital = ActiveHospital();
+  return hospital ? hospital->hospitalId : "";
+}
+
+void meta::ApplyEarlyGameRules(const Ref<Object>& root) {
+  for (const auto& rule : root->GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) {
+    rule->TryToDeactivate();
+  }
+}
+
+void meta::InitEventSwitches(const Ref<Object>& root) {
+  for (const auto& element : root->GetComponentsInChildren<HideShowOnMissionEventState>(Search::IncludeInactive)) {
+    if (!element->initializeOnStart) element->Init();
+  }
+}
+
+Vec2 meta::PositionWithin(const Ref<Object>& frame, const Ref<Object>& object) {
+  return object ? Vec2(frame->WorldToLocal(RectOf(object)->WorldCenter())) : Vec2(0);
+}
+
+void meta::LoadPicture(Ref<Image> image, const std::string& name, const std::string& bundle) {
+  CoroutineUtils::Start(AssetLoaderAsyncOperation::LoadAssetOntoImage(image, name, bundle));
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
+
+#include "engine/animation/animator.h"
+#include "engine/ui/widgets.h"
+#include "game/app_core/startup/initial_config_manager.h"
+#include "game/app_core/util/game_log.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_main_view_model.h"
+#include "game/hospital_view/menu/department_group_menu_logic.h"
+#include "game/meta_screens/models/meta_screen_models.h"
+#include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/world_map/world_map_hospitals_notifier.h"
+
+namespace game {
+
+namespace {
+
+void Fire(const Component& button, const char* trigger) {
+  if (const auto animator = button.GetComponent<Animator>()) animator->SetTrigger(trigger);
+}
+
+}  // namespace
+
+void HospitalTopBarButtonLogic::Describe(Fields& fields) {
+  Component::Describe(fields);
+  FIELDS(fields, buttonType);
+  METHODS(fields, OnButtonClick);
+}
+
+void HospitalTopBarButtonLogic::Init() { Fire(*this, "Normal"); }
+
+void HospitalTopBarButtonLogic::OnButtonClick() {
+  if (const auto roomMenu = DepartmentGroupMenuLogic::Instance()) {
+    roomMenu->UnsubscribeEvents();
+    roomMenu->OnHideDepartmentGroup();
+  }
+  meta::PlaySound(buttonType == HospitalTopBarButtons::EDITMODE ? AudioEventsType::ButtonUpgrade : AudioEventsType::ButtonSelectHospital);
+  if (InitialConfigManager::IsFirstABDownload() && meta::PlayerLevel() >= InitialConfigManager::INITIAL_LEVEL_TO_DOWNLOAD) {
+    InitialConfigManager::Instance()->DownloadInitialAssets();
+  } else {
+    HospitalTopBarLogic::Instance()->OnButtonClick(buttonType);
+  }
+}
+
+void HospitalTopBarButtonLogic::onSelection() {
+  if (_isPressed) return CancelHighlightedState(true);
+  _isPressed = true;
+  Fire(*this, "Highlighted");
+}
+
+void HospitalTopBarButtonLogic::CancelHighlightedState(bool useTransition) {
+  _isPressed = false;
+  Fire(*this, useTransition ? "Normal" : "NormalNoTransition");
+}
+
+void HospitalTopBarContainerButtonLogic::Describe(Fields& fields) {
+  Component::Describe(fields);
+  FIELDS(fields, avoidToCancelOnFocus);
+  METHODS(fields, OnButtonClick);
+}
+
+void HospitalTopBarContainerButtonLogic::Init() {
+  Fire(*this, "Normal");
+  WorldMapHospitalsNotifier::OnHospitalSelected().AddUnique(this, &HospitalTopBarContainerButtonLogic::OnHospitalSelected);
+}
+
+void HospitalTopBarContainerButtonLogic::OnButtonClick() {
+  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  if (_isPressed) {
+    CancelHighlightedState(true);
+  } else {
+    if (const auto hospital = meta::ActiveHospital()) hospital->DeselectLastRoom();
+    _isPressed = true;
+    Fire(*this, "Highlighted");
+  }
+  WorldMapHospitalsNotifier::TriggerAllHospitalsUnselect();
+}
+
+void HospitalTopBarContainerButtonLogic::CancelHighlightedState(bool useTransition) {
+  if (avoidToCancelOnFocus) {
+    GameLog::Log("CancelHighlightedState was not executed because avoidToCancelOnFocus is true.");
+    return;
+  }
+  _isPressed = false;
+  Fire(*this, useTransition ? "Normal" : "NormalNoTransition");
+}
+
+void WorldMapButtonLogic::Describe(Fields& fields) {
+  Component::Describe(fields);
+  METHODS(fields, OnWorldMapButtonPressed);
+}
+
+void WorldMapButtonLogic::OpenWorldMap() {
+  meta::PlaySound(AudioEventsType::ButtonAccept_D);
+  const auto model = std::make_shared<WorldMapSceneModel>();
+  model->OnBackTransitionAction = [] { meta::Scenes()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>()); };
+  meta::Scenes()->LoadSceneAsync(SceneIndexEnum::WorldMap, model);
+}
+
+void HudSceneFilter::Describe(Fields& fields) {
+  Component::Describe(fields);
+  FIELDS(fields, _mainScenes, _uncovered);
+  OPTIONAL_FIELDS(fields, _canvas, _elsewhere);
+}
+
+void HudSceneFilter::OnLateUpdate() {
+  const auto scenes = meta::Scenes();
+  const auto isListed = [this](SceneIndexEnum scene) { return std::ranges::count(_mainScenes, scene) > 0; };
+  const bool inScene = scenes && isListed(scenes->GetCurrentSceneIndex());
+  if (_canvas) _canvas->SetEnabled(inScene);
+  // The guided tutorial points at the bars as they are in the hospital.
+  const bool covered = inScene && scenes->IsAnyAdditiveSceneActive() && !(scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene && scenes->GetPreviousSceneController() == scenes->CurrentSceneController);
+  meta::Show(_elsewhere, !inScene || covered);
+  for (const auto& part : _uncovered) part->SetActive(inScene && !covered);
+}
+
+}  // namespace game
