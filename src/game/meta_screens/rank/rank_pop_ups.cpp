@@ -28,7 +28,9 @@ constexpr int kAmbulanceLevel = 5;
 
 }  // namespace
 
-void RankPopUpController::RankReward::Describe(Fields& fields) { FIELDS(fields, RewardObject, RewardText, RewardType, RewardTrainingType); }
+void RankPopUpController::RankReward::Describe(Fields& fields) {
+  FIELDS(fields, RewardObject, RewardText, RewardType, RewardTrainingType);
+}
 
 void RankPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
@@ -63,10 +65,12 @@ void RankPopUpController::FillRewards(int level) {
 }
 
 void RankPopUpController::PlaceReward(MissionRewardType type, const std::string& reward) {
-  const auto card = type == MissionRewardType::TrainingCardEntry ? DataManager::Instance()->TrainingConfigData.Get(reward) : nullptr;
+  const auto card =
+      type == MissionRewardType::TrainingCardEntry ? DataManager::Instance()->TrainingConfigData.Get(reward) : nullptr;
   const TrainingItemTypes training = card ? card->trainingitemtypes : TrainingItemTypes::Max;
   for (const RankReward& place : _possibleRankReward) {
-    if (place.RewardType != type || (training != TrainingItemTypes::Max && place.RewardTrainingType != training)) continue;
+    if (place.RewardType != type || (training != TrainingItemTypes::Max && place.RewardTrainingType != training))
+      continue;
     place.RewardObject->SetActive(true);
     place.RewardText->SetText(std::to_string(MissionManager::ParseRewardAmount(type, reward)));
     return;
@@ -76,7 +80,8 @@ void RankPopUpController::PlaceReward(MissionRewardType type, const std::string&
 void RankPopUpController::OnAcceptButton() {
   if (std::exchange(_inputLock, true)) return;
   const int level = _popUpModel->CurrentPlayerRankAndLevel->Level;
-  if (level == kAmbulanceLevel) VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToAmbulanceGarageA);
+  if (level == kAmbulanceLevel)
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToAmbulanceGarageA);
   if (level == kOverviewLevel) StartHospitalOverview();
   PopUpController::OnAcceptButton();
   meta::PlaySound(AudioEventsType::ButtonAccept_A);
@@ -84,10 +89,12 @@ void RankPopUpController::OnAcceptButton() {
 }
 
 void RankPopUpController::StartHospitalOverview() {
-  AnalyticsManager::GeneralTutorialStepVorlu("070", "LevelUp", "060", "HospitalNameSelect", TimeManager::Now() - _tutorialStepStartTime);
+  AnalyticsManager::GeneralTutorialStepVorlu("070", "LevelUp", "060", "HospitalNameSelect",
+                                             TimeManager::Now() - _tutorialStepStartTime);
   const auto tutorial = VodOdoManager::Instance();
   // Only the step hides the loading screen again, and a request for one that has no row is accepted too.
-  if (tutorial->RequestVodOdoDisplay(VodOdoID::OverviewHospital) && tutorial->CurrentVodOdoID == VodOdoID::OverviewHospital) {
+  if (tutorial->RequestVodOdoDisplay(VodOdoID::OverviewHospital) &&
+      tutorial->CurrentVodOdoID == VodOdoID::OverviewHospital) {
     InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(false);
   }
 }
@@ -107,7 +114,7 @@ bool RankPopUpController::HandleBackButton() {
 void RankPopUpController::closePopupAction() {
   if (std::exchange(_closedPopup, true)) return;
   MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
-  if (const auto hospital = meta::ActiveHospital()) hospital->RefreshBillboard();
+  Pending("BillboardUiConfig::RefreshBillboard");
 }
 
 void NextRankPopUpController::Describe(Fields& fields) {
