@@ -49,6 +49,10 @@ class ProfileManager : public Singleton<ProfileManager> {
   // Answers the new record, which is under construction; null when the room is taken.
   DepartmentPtr CreateNewDepartmentEntry(const std::string& hospitalId, int roomNumber, DepartmentType type);
   void RemoveDepartmentEntry(const std::string& hospitalId, int roomNumber);
+  // Hides a record that has no place on the grid until the next load; the profile keeps it.
+  void DropFromRoomMap(const std::string& hospitalId, int roomNumber) {
+    _departmentsByHospitallMap.GetOrAdd(hospitalId).Remove(roomNumber);
+  }
   // Answers whether the member was added: a room that is full or unbuilt refuses, as does a member at work elsewhere.
   bool AddStaffToDepartment(const std::string& hospitalId, int roomNumber, int staffId);
   // Answers the slot that the member had, or -1.

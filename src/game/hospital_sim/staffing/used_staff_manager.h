@@ -22,6 +22,11 @@ class UsedStaffManager {
   bool IsBusy(int staffId) const;
   bool IsBusy(int staffId, StaffAssignationType assignationType) const;
   StaffAssignationData GetStaffAsignationData(int staffId) const;
+  // Forgets every mark; the managers mark their staff again when they start.
+  void Clear() { _usedStaff.Clear(); }
+
+ private:
+  OrderedMap<int, StaffAssignationData> _usedStaff;
 };
 
 }  // namespace game

@@ -112,9 +112,10 @@ void LocalProfileData::SetStartWorkingCycleTime(const DepartmentPtr& data, int64
   if (data) data->WorkingStartTime = time;
 }
 
-void LocalProfileData::SaveSpecialState(const DepartmentPtr& data, int value, bool) {
+void LocalProfileData::SaveSpecialState(const DepartmentPtr& data, int value, bool onFastSimulation) {
   if (!data) return;
   data->SpecialState = value;
+  if (onFastSimulation) return;
   LogWarning(fmt::format("Saving : {}, state: {}", data->ToString(), static_cast<GrindRoomState>(value)));
 }
 
