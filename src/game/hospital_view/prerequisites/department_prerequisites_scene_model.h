@@ -6,6 +6,7 @@
 namespace game {
 
 class DepartmentPrerequisiteValidationLogic;
+class ExpansionFloorRoom;
 
 // Opens the list of a department's prerequisites.
 struct DepartmentPrerequisitesSceneModel : SceneModel {
@@ -14,6 +15,15 @@ struct DepartmentPrerequisitesSceneModel : SceneModel {
   RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
   std::shared_ptr<DepartmentPrerequisiteValidationLogic> PrerequisiteValidator;
   int DepartmentInstanceToCheck = 0;
+};
+
+// Opens the prerequisites of a new floor, with the offer to build it.
+struct HospitalFloorPrerequisitesSceneModel : DepartmentPrerequisitesSceneModel {
+  explicit HospitalFloorPrerequisitesSceneModel(Ref<ExpansionFloorRoom> roomBehavior) : RoomBehavior(roomBehavior) {
+    sceneIndex = SceneIndexEnum::FloorExpansionPrerequisitesScene;
+  }
+
+  Ref<ExpansionFloorRoom> RoomBehavior;
 };
 
 }  // namespace game
