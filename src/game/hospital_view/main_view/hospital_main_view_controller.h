@@ -135,8 +135,8 @@ class HospitalMainViewController : public SceneController {
   Ref<HospitalInfoLogic> hospitalInfoMenuLogic;
   // Replaced with each change of the hospital's skin.
   Ref<BillboardUiConfig> billboardUiConfig;
-  std::shared_ptr<const Picture> MissionSeasonBanner;
-  std::shared_ptr<const Picture> MissionSeasonBackground;
+  std::shared_ptr<Picture> MissionSeasonBanner;
+  std::shared_ptr<Picture> MissionSeasonBackground;
   int playerUpgradeLimit = 1;
   // The periodic mission check runs only while this is set.
   bool checkMissionsFlag = false;

@@ -142,7 +142,7 @@ bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildTyp
     GameLog::LogErrorFormat("There's no data for room type : {0}", roomToBuildType);
     return false;
   }
-  if (!gridLogic->IsConstructionPossible(row->slotsneeded, row)) {
+  if (!gridLogic->IsConstructionPossible(row->slotsneeded, *row)) {
     const auto model = std::make_shared<SmallPopUpModel>();
     model->titleTextKey = _buildAlertWarningText;
     model->secondaryTitleKey = _buildSpaceAlertTitle;
@@ -185,7 +185,7 @@ void HospitalMainViewController::DeactivateSelectionState() {
 }
 
 void HospitalMainViewController::CancelConstructionState(bool showFastBuildingPopUp) {
-  if (const auto placement = gridLogic->lastPlacementSelectedForConstruction; placement && !showFastBuildingPopUp) {
+  if (const auto placement = gridLogic->LastPlacementSelectedForConstruction; placement && !showFastBuildingPopUp) {
     placement->ToggleConstructionSelectConfirmation(false);
   }
   DeactivateSelectionState();

@@ -31,11 +31,11 @@ void HospitalMainViewController::RemoveStaffFromDepartment(int roomNumber, int s
 }
 
 void HospitalMainViewController::startPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission) {
-  if (const int index = GridIndexOf(passiveMission->RoomNumber); index >= 0) gridLogic->startPassiveMission(index, passiveMission);
+  if (const int index = GridIndexOf(passiveMission->roomNumber); index >= 0) gridLogic->startPassiveMission(index, passiveMission);
 }
 
 void HospitalMainViewController::endPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission) {
-  if (const int index = GridIndexOf(passiveMission->RoomNumber); index >= 0) gridLogic->endPassiveMission(index, passiveMission);
+  if (const int index = GridIndexOf(passiveMission->roomNumber); index >= 0) gridLogic->endPassiveMission(index, passiveMission);
 }
 
 DepartmentType HospitalMainViewController::GetCurrentDepartmentType() { return gridLogic->GetCurrentDepartmentType(); }

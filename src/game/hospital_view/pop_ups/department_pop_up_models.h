@@ -10,6 +10,7 @@
 namespace game {
 
 class CashLimiterRoom;
+class DepartmentContainerLogic;
 class DepartmentObjectLogic;
 class HospitalMainViewController;
 struct ProfileDepartmentData;
@@ -43,6 +44,17 @@ struct DepartmentDiagnosticPopUpModel : PopUpModel {
   RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
   Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
   Ref<HospitalMainViewController> sceneController;
+};
+
+// What a department's next level brings and costs.
+struct UpgradeConfirmationPopUpModel : PopUpModel {
+  UpgradeConfirmationPopUpModel() : PopUpModel(PopUpSceneIndex::UpgradeConfirmationPopUp) {}
+
+  Ref<DepartmentObjectLogic> CurrentDepartmentObjectLogic;
+  std::shared_ptr<ProfileDepartmentData> CurrentDepartmentData;
+  RowPtr<DepartmentDataEntry> CurrentDepartmentConfigData;
+  Ref<DepartmentContainerLogic> CurrentDepartmentContainer;
+  Ref<HospitalMainViewController> SceneController;
 };
 
 // The offer to finish a construction or an upgrade now.

@@ -29,29 +29,6 @@ namespace game {
 
 using ViewHelpers::Show;
 
-namespace {
-
-std::optional<GameBoostType> BoostKindOf(DepartmentType type) {
-  switch (type) {
-    using enum DepartmentType;
-    case AMBULANCE_DEPT:
-    case RECEPTION:
-    case BEACH_RECEPTION:
-    case BEACH_AMBULANCE_DEPT:
-      return GameBoostType::PatientsGenerator;
-    case WARD:
-    case BEACH_WARD:
-      return GameBoostType::Beds;
-    case BREAK_ROOM:
-    case BEACH_BREAK_ROOM:
-      return GameBoostType::BreakRoomEnergyRegen;
-    default:
-      return std::nullopt;
-  }
-}
-
-}  // namespace
-
 void DepartmentPassiveMissionUiLogic::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _timer, _timerBar, _readyGroup, _isFromEvent);
@@ -177,7 +154,7 @@ void DepartmentUiConfig::HighlightActiveBoost(bool boostActive, bool recentlySta
 
 void DepartmentUiConfig::SetBoostCycleBar(bool boostActive, bool recentlyStarted) {
   const auto boosts = GameBoostsManager::Instance();
-  if (const auto kind = BoostKindOf(departmentObjectLogic->departmentType)) {
+  if (const auto kind = departmentObjectLogic->GetGameBoostType()) {
     const auto running = boosts->GetActiveGameBoostStatusByType(*kind, false);
     if (running && !running->IsTempInstance() && running->IsValid()) boostActive = true;
     ShowBoostIcon(*kind, boostActive);
@@ -249,7 +226,7 @@ void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType selectedT
   Show(_departmentSkinHUDContainer, eligible);
   if (!eligible) return departmentObjectLogic->EnableAllUI(false);
   _departmentSkinIdToApply = departmentSkinId;
-  Extensions::FullEnable(departmentObjectLogic->RoomUiCanvasGroup, true);
+  Extensions::FullEnable(object->Parent()->GetComponentInParent<CanvasGroup>(), true);
 }
 
 void DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic() {

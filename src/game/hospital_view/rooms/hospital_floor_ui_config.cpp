@@ -70,10 +70,10 @@ void HospitalFloorUiConfig::CheckDynamicRequirements() {
 }
 
 void HospitalFloorUiConfig::OnEnable() {
-  Nexaro::Instance()->OnPlayerDataUpdated.AddUnique(this, &HospitalFloorUiConfig::CheckDynamicRequirements);
+  Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated.AddUnique(this, &HospitalFloorUiConfig::CheckDynamicRequirements);
   CheckDynamicRequirements();
 }
 
-void HospitalFloorUiConfig::OnDisable() { Nexaro::Instance()->OnPlayerDataUpdated.RemoveAll(this); }
+void HospitalFloorUiConfig::OnDisable() { Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated.RemoveAll(this); }
 
 }  // namespace game
