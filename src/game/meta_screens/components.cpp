@@ -8,10 +8,12 @@
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/video/media_player.h"
+#include "game/meta_screens/skins/department_skins_group_menu_logic.h"
 
 namespace game {
 
 void RegisterMetaScreensComponents(ComponentRegistry& registry) {
+  registry.Add<DepartmentSkinsGroupMenuLogic>();
   registry.AddAll<HospitalTopBarLogic, HospitalTopBarButtonLogic, HospitalTopBarContainerButtonLogic, WorldMapButtonLogic, HudSceneFilter, PlayerTopBarLogic, PlayerTopBarButtonLogic, BuilderConsumableTopBarController>();
   registry.AddAll<PlayerRankView, RankPopUpController, NextRankPopUpController, RankUpSlot, RankUpRewardSlot, RankUpSurgerySlot>();
   registry.AddAll<HospitalInfoLogic, PlayerIdTappableBehaviour>();

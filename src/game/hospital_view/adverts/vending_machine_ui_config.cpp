@@ -123,7 +123,7 @@ void VendingMachineUiConfig::OnVendingMachineClick() {
   model->SceneController = _hospitalController;
   model->GameBoostId = _gameBoostId;
   model->GameBoostLevel = _gameBoostLevel;
-  model->IsAvailableCb = [self = Ref(this)] { return self && self->IsAvailable(); };
+  model->IsAvailable = [self = Ref(this)] { return self && self->IsAvailable(); };
   model->OnAdStartCb = {this, &VendingMachineUiConfig::OnAdStart};
   model->GetCooldownCb = AdvertCooldown;
   model->GetRewardsGivenCb = [] { return 0; };

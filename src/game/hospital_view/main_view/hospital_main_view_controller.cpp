@@ -304,7 +304,7 @@ void HospitalMainViewController::ToggleHospitalCamera(bool enable, bool ignoreUi
 bool HospitalMainViewController::IsSceneCameraEnabled() { return mainCameraForScene && mainCameraForScene->IsEnabled(); }
 
 void HospitalMainViewController::PlayWorldUiVfx(Ref<Object> target, AttractorType attractor, bool forceSingleInstance) {
-  const auto& attractors = HospitalTopBarLogic::Instance()->currencyVfxAttractors;
+  const auto& attractors = HospitalTopBarLogic::Instance()->CurrencyVfxAttractors;
   const auto found = std::ranges::find(attractors, attractor, &UIVfXAttractor::Type);
   if (found == attractors.end()) return GameLog::LogWarningFormat("The top bar has no attractor for {0}", attractor);
   const InputCamera& camera = *inputCameraLogic;

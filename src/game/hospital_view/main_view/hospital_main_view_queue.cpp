@@ -16,6 +16,7 @@
 #include "game/live_events/staff_training/staff_training_event_mission_manager.h"
 #include "game/meta_screens/models/meta_screen_models.h"
 #include "game/meta_screens/rank/player_rank_view.h"
+#include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/world_map/world_map_helper.h"
@@ -64,7 +65,7 @@ bool OwnsCustomDepartmentSkin() {
 void RequestSocialLoginHint() {
   VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SocialLoginHudButton, {}, [] {
     MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin", nullptr, false);
-    HospitalTopBarLogic::Instance()->SetMenuStaysOpenOnFocus(false);
+    HospitalTopBarLogic::Instance()->HamburguerButton->avoidToCancelOnFocus = false;
   });
 }
 

@@ -60,6 +60,7 @@ struct ProfileStaffData {
   int64_t EnergyRegenerationStartTime = 0;  // A UTC file time, or kTimeNotSet.
   std::string InHospitalId;
   std::shared_ptr<StaffTransferData> TransferData;
+  bool energyConsumableTutorialTarget = false;  // The tutorial of energy items points at this member. Not saved.
   bool autoRemoved = false;  // A room took the member out for lack of energy. Not saved.
 
   void SetEnergyBase(int energy) { EnergyBaseFloat = static_cast<float>(energy); }

@@ -18,6 +18,15 @@ struct RewardVideoPopUpModel : PopUpModel {
   Action OnAdFinishCb;
 };
 
+// An advert that starts a game boost.
+struct VideoAdRewardedGameBoostPopUpModel : RewardVideoPopUpModel {
+  VideoAdRewardedGameBoostPopUpModel() { popUpIndex = PopUpSceneIndex::VideoAdRewardedGameBoostPopUp; }
+
+  std::string GameBoostId;
+  int GameBoostLevel = 0;
+  std::function<bool()> IsAvailable;
+};
+
 // The list of rewarded adverts on offer.
 struct RewardAdsPopupModel : PopUpModel {
   RewardAdsPopupModel() : PopUpModel(PopUpSceneIndex::RewardAdsPopUp) {}
