@@ -84,7 +84,7 @@ std::shared_ptr<GameBoostStatus> BoostOf(const ResearchNodeStatus& node) {
 }
 
 bool SellsDepartment(const ExtendedEntry& entry, DepartmentType type, const std::string& hospitalId, int instance) {
-  const auto bundle = ExtendedEntryExtensions::IsBundle(entry) ? GameData::Bundles()->Find(entry.id) : nullptr;
+  const auto bundle = ExtendedEntryExtensions::IsBundle(entry) ? GameData::Bundles()->Find(entry.Id) : nullptr;
   if (!bundle || bundle->Items.size() != 1 || bundle->Items[0].Type != GameBundleItemType::ITEM) return false;
   const auto item = bundle->Items[0].Item();
   std::string itemHospitalId;

@@ -1,5 +1,7 @@
 #include "game/hospital_view/decorations/seasonal_decorations_manager.h"
 
+#include "engine/base/text.h"
+#include "game/app_core/util/game_log.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/date_time.h"
 #include "game/app_core/singleton.h"
 #include "game/content_data/rows/rows_fwd.h"
 

@@ -152,6 +152,8 @@ class HospitalMainViewController : public SceneController {
   Event<bool> OnToggleSelectionMode;
   Event<bool> OnToggleHospitalPreviewMode;
 
+  TimeSpan LoadingTime() const { return _loadingTimeWatcher.Elapsed(); }
+
  protected:
   void OnUpdate() override;
   void OnDestroy() override;

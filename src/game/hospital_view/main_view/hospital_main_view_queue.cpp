@@ -1,5 +1,6 @@
 // The pop-ups and tutorial steps that wait for the hospital view.
 
+#include "engine/base/text.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"

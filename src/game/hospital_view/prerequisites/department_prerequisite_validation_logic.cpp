@@ -1,5 +1,6 @@
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
 
+#include "game/app_core/util/game_log.h"
 #include "game/app_core/util/constants.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"

@@ -1,5 +1,6 @@
 #include "game/hospital_view/rooms/department_ui_config.h"
 
+#include "game/app_core/util/game_log.h"
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
