@@ -3,12 +3,14 @@
 #include "engine/ui/image.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
-#include "game/staff/cards/staff_info_config_manager.h"
 
 namespace game {
 namespace {
 
-Color FrameColourOf(StaffRank rank) { return StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(rank); }
+Color FrameColourOf(StaffRank rank) {
+  Pending("StaffInfoConfigManager::GetEffiencyColorForStaffRank");
+  return {1, 1, 1, 1};
+}
 
 }  // namespace
 
@@ -25,10 +27,9 @@ bool DepartmentEfficiencyLogic::HasSlot(int slot) const {
 
 void DepartmentEfficiencyLogic::Init(DepartmentLogicType departmentLogicType) {
   ToggleAllSlotIcons(false);
-  const auto config = StaffInfoConfigManager::Instance();
   const bool isBreakRoom = departmentLogicType == DepartmentLogicType::EnergyRegenerator;
   for (const Ref<Image>& notice : _staffEnergyNotification) {
-    notice->color = isBreakRoom ? config->EnergyFullForRegeneratorDepartment : config->EnergyEmptyForDepartment;
+    notice->color = isBreakRoom ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
     notice->SetActive(false);
   }
   if (HasSlot(0)) _defaultStaffTexture = _efficiencySlotIcons[0]->GetPicture();
