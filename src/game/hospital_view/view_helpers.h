@@ -31,8 +31,8 @@ int PlayerLevel();
 int BalanceOf(CurrencyTypes currency);
 void PayForRush(CurrencyTypes currency, int price, const std::string& location, const std::string& reasonDetails);
 // `pictures` holds the hard currency's picture, then that of any other.
-void ShowCurrency(const Ref<Image>& icon, Pictures& pictures, CurrencyTypes currency);
-void ShowCurrency(const std::vector<Ref<Image>>& icons, Pictures& pictures, CurrencyTypes currency);
+void ShowCurrency(const Ref<Image>& icon, const Pictures& pictures, CurrencyTypes currency);
+void ShowCurrency(const std::vector<Ref<Image>>& icons, const Pictures& pictures, CurrencyTypes currency);
 
 // A model that opens a hospital's store, perhaps on the tab that sells a currency.
 std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hospital,
