@@ -108,4 +108,15 @@ TimeSpan StaffTrainingEventStatus::EventRemainingTime() const {
   return {};
 }
 
+RowPtr<EventMissionDataEntry> MissionEventMissionManager::GetEventMissionDataOfStaff(int staffId) {
+  Pending("MissionEventMissionManager::GetEventMissionDataOfStaff");
+  return {};
+}
+
+RowPtr<StaffTrainingEventMissionDataEntry> StaffTrainingEventMissionManager::GetEventMissionDataOfStaff(int staffId) {
+  Pending("StaffTrainingEventMissionManager::GetEventMissionDataOfStaff");
+  return {};
+}
+
+
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/store/components.h"
 
+#include "game/store/offers/staff_tray_gacha_handler.h"
+#include "game/store/offers/store_offer_display.h"
 #include "game/store/adverts/remove_ads_logic.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/economy/top_up_manager.h"
@@ -10,6 +12,7 @@
 namespace game {
 
 void RegisterStoreComponents(ComponentRegistry& registry) {
+  registry.AddAll<StaffTrayGachaHandler, StoreOfferDisplay>();
   registry.AddAll<ConsumableManager, IAPManager, TopUpManager, SpinManager, RemoveAdsLogic, StoreController>();
 }
 

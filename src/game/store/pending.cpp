@@ -1,5 +1,8 @@
 // Operations that are declared but not built yet. Each leaves this file when it gets its real body.
 
+#include "game/store/offers/staff_tray_gacha_handler.h"
+#include "game/store/offers/store_offer_display.h"
+#include "game/store/purchases/purchase_store_entry.h"
 #include "game/store/adverts/remove_ads_logic.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/economy/top_up_manager.h"
@@ -145,5 +148,25 @@ void ConsumableManager::UnregisterUILabels() { Pending("ConsumableManager::Unreg
 void StoreContentLogic::SetStoreTabFromType(StoreOfferType type) { Pending("StoreContentLogic::SetStoreTabFromType"); }
 
 void StoreContentLogic::SetStoreTabFromType(CurrencyTypes type) { Pending("StoreContentLogic::SetStoreTabFromType"); }
+
+void StaffTrayGachaHandler::Initialize(std::shared_ptr<StoreOffer> storeOffer) {
+  Pending("StaffTrayGachaHandler::Initialize");
+}
+
+void StaffTrayGachaHandler::UpdateIcon() {
+  Pending("StaffTrayGachaHandler::UpdateIcon");
+}
+
+void StaffTrayGachaHandler::UpdateCost() {
+  Pending("StaffTrayGachaHandler::UpdateCost");
+}
+
+void StoreOfferDisplay::Initialize(std::shared_ptr<StoreOffer> offer, GamePerks perk) {
+  Pending("StoreOfferDisplay::Initialize");
+}
+
+Event<const PlayerDataUpdatedData&, const std::shared_ptr<GameGacha>&>& PurchaseStoreEntry::OnGachaResolve() {
+  return Slot<Event<const PlayerDataUpdatedData&, const std::shared_ptr<GameGacha>&>>();
+}
 
 }  // namespace game

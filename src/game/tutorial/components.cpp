@@ -1,5 +1,6 @@
 #include "game/tutorial/components.h"
 
+#include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/highlights/highlight_manager.h"
@@ -12,6 +13,7 @@
 namespace game {
 
 void RegisterTutorialComponents(ComponentRegistry& registry) {
+  registry.AddAll<VodOdoChainedBehaviour>();
   registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoElement, HighlightManager, ButtonHighlightController,
                   GodVoiceControlerLogic, TutorialManager, ElementsToDeactivateByMainThread>();
 }

@@ -1,5 +1,6 @@
 // Operations that are declared but not built yet. Each leaves this file when it gets its real body.
 
+#include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/highlights/highlight_manager.h"
@@ -117,5 +118,10 @@ bool ButtonVodOdoController::HasActiveVodOdo() {
 }
 
 void ButtonVodOdoController::RequestVodOdoDisplay() { Pending("ButtonVodOdoController::RequestVodOdoDisplay"); }
+
+void VodOdoChainedBehaviour::ShowVododoChain(Action onAllChainFinished, Action onEachClose, std::function<std::any()> customDataGetter) {
+  Pending("VodOdoChainedBehaviour::ShowVododoChain");
+}
+
 
 }  // namespace game

@@ -3,17 +3,9 @@
 #include "engine/ui/image.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/staff/cards/staff_info_config_manager.h"
 
 namespace game {
-namespace {
-
-Color FrameColourOf(StaffRank rank) {
-  Pending("StaffInfoConfigManager::GetEffiencyColorForStaffRank");
-  return {1, 1, 1, 1};
-}
-
-}  // namespace
-
 void DepartmentEfficiencyLogic::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _efficiencySlotIcons, _staffRarityIcons, _staffEnergyNotification);
@@ -40,7 +32,7 @@ void DepartmentEfficiencyLogic::Init(DepartmentLogicType departmentLogicType) {
 void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon, Ref<AssetLoaderAsyncOperation> assetLoader, StaffRank staffRank) {
   if (!HasSlot(slotNumber)) return;
   assetLoader->LoadAssetIntoImage(_efficiencySlotIcons[slotNumber], staffEfficiencyIcon, AssetLoaderAsyncOperation::NULL_AB_NAME);
-  _staffRarityIcons[slotNumber]->color = FrameColourOf(staffRank);
+  _staffRarityIcons[slotNumber]->color = StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(staffRank);
   ToggleStaffSlots(true, slotNumber);
 }
 
@@ -50,7 +42,7 @@ void DepartmentEfficiencyLogic::HideStaffIcons(int slotNumber, int currentActive
     const int next = slot + 1;
     const bool movesUp = slot < currentActiveStaffCount && HasSlot(next);
     _efficiencySlotIcons[slot]->SetPicture(movesUp ? _efficiencySlotIcons[next]->GetPicture() : _defaultStaffTexture);
-    _staffRarityIcons[slot]->color = movesUp ? _staffRarityIcons[next]->color : FrameColourOf(StaffRank::NONE);
+    _staffRarityIcons[slot]->color = movesUp ? _staffRarityIcons[next]->color : StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(StaffRank::NONE);
     ToggleStaffEnergyNofication(movesUp && next < std::ssize(_staffEnergyNotification) && _staffEnergyNotification[next]->IsActiveSelf(), slot);
   }
 }

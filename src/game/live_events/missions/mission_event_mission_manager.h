@@ -2,6 +2,7 @@
 
 #include "engine/base/date_time.h"
 #include "game/app_core/singleton.h"
+#include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
   void CheckNewMissionsActivation();
   void checkMissionsCompletion();
   bool CheckForEventInfoPopup();
+  RowPtr<EventMissionDataEntry> GetEventMissionDataOfStaff(int staffId);
   bool MissionHasBeenCompleted(const std::string& id);
   void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record);
   void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan& timePassed,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app_core/singleton.h"
+#include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ class StaffTrainingEventMissionManager : public Singleton<StaffTrainingEventMiss
  public:
   void CheckMissionsCompletion();
   bool CheckForEventInfoPopup();
+  RowPtr<StaffTrainingEventMissionDataEntry> GetEventMissionDataOfStaff(int staffId);
   void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record);
 
   bool IsInitialized = false;

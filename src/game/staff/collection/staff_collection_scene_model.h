@@ -13,6 +13,15 @@ struct StaffCollectionSceneModel : SceneModel {
   Ref<HospitalMainViewController> hospitalController;
 };
 
+// Opens the details of one owned staff member.
+struct StaffMoreInfoSceneModel : SceneModel {
+  explicit StaffMoreInfoSceneModel(int id = 0, Ref<HospitalMainViewController> hospital = nullptr)
+      : SceneModel(SceneIndexEnum::StaffInfoScene), staffId(id), hospitalController(hospital) {}
+
+  int staffId;
+  Ref<HospitalMainViewController> hospitalController;
+};
+
 // Opens the hiring screen.
 struct HRStaffCollectionSceneModel : SceneModel {
   HRStaffCollectionSceneModel() : SceneModel(SceneIndexEnum::HRScene) {}

@@ -1,0 +1,99 @@
+#include "game/staff/slots/base_staff_controller.h"
+
+#include "engine/base/numbers.h"
+#include "game/app_core/util/constants.h"
+#include "game/app_core/util/game_log.h"
+#include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/profile/records/staff_records.h"
+
+namespace game {
+
+void BaseStaffController::Describe(Fields& fields) {
+  Component::Describe(fields);
+  FIELDS(fields, _staffCardsPrefab);
+  OPTIONAL_FIELDS(fields, _grid);
+}
+
+void BaseStaffController::OnCreate() {
+  if (std::exchange(_awakened, true)) return;
+  _activeSlots = 0;
+  for (int i = 0; i < Constants::MAX_STAFF_FOR_MISSIONS; ++i) {
+    const Ref<Object> slot = InstantiateInactive(_staffCardsPrefab, _grid ? _grid : object);
+    slot->SetLayerRecursively(object->layer);
+    _staffCardsCreated.push_back(slot->GetComponentInChildren<StaffSlotController>(Search::IncludeInactive));
+  }
+}
+
+void BaseStaffController::BindTask(std::vector<StaffCategory> categories, std::vector<TrainingItemTypes> stats,
+                                   std::shared_ptr<std::vector<int>> staffIds) {
+  if (!_awakened) {
+    GameLog::LogWarning("Doing force awake since current script has not been initialized.");
+    OnCreate();
+  }
+  _staffCategoryNeeded = std::move(categories);
+  _staffStatNeeded = std::move(stats);
+  _staffIds = std::move(staffIds);
+  _activeSlots = static_cast<int>(std::min(_staffCategoryNeeded.size(), _staffCardsCreated.size()));
+  if (_staffIds && std::ssize(*_staffIds) < _activeSlots) _staffIds->resize(_activeSlots, -1);
+  for (int i = 0; i < std::ssize(_staffCardsCreated); ++i) _staffCardsCreated[i]->SetActive(i < _activeSlots);
+}
+
+StaffSlotSetup BaseStaffController::SetupForSlot(int slot) {
+  StaffSlotSetup setup;
+  setup.slotNumber = slot;
+  setup.staffCategory = _staffCategoryNeeded.at(slot);
+  if (slot < std::ssize(_staffStatNeeded)) setup.statType = _staffStatNeeded[slot];
+  setup.filter = [row = Ref<BaseStaffController>(this)](int staffId) { return row && row->filterSpecificStaff(staffId); };
+  setup.onSelected.Add(this, &BaseStaffController::onStaffSelected);
+  return setup;
+}
+
+void BaseStaffController::OnUpdate() {
+  _updateTimer += Time().delta;
+  if (_updateTimer < _updateTime) return;
+  _updateTimer = 0;
+  slotsUpdate();
+}
+
+void BaseStaffController::slotsUpdate() {
+  for (int i = 0; i < _activeSlots; ++i) _staffCardsCreated[i]->updateSlot();
+}
+
+void BaseStaffController::RefreshStaffRequirements(bool missionInProgress, bool missionFinished,
+                                                   const std::vector<int>& energyRequired,
+                                                   const std::vector<std::string>& staffStat,
+                                                   const std::vector<int>& staffStatLevel, const std::string& hospitalId) {
+  const float energyShare = 1 - PerksHelper::GetPerkBonus(GamePerks::LowerMissionEnergy, hospitalId);
+  for (size_t i = 0; i < _staffCardsCreated.size(); ++i) {
+    const StaffCategory category = i < _staffCategoryNeeded.size() ? _staffCategoryNeeded[i] : StaffCategory::NONE;
+    const int energy = i < energyRequired.size() ? RoundHalfEvenToInt(static_cast<float>(energyRequired[i]) * energyShare) : 0;
+    const bool needsStat = i < staffStat.size() && staffStat[i] != Constants::TARGET_NONE;
+    const auto stat = needsStat ? Constants::ParseEnum<TrainingItemTypes>(staffStat[i]) : TrainingItemTypes::Max;
+    const int level = needsStat && i < staffStatLevel.size() ? staffStatLevel[i] : 0;
+    _staffCardsCreated[i]->CheckMissionRequirements(energy, stat, level, category, missionInProgress, missionFinished);
+  }
+}
+
+Ref<StaffSlotController> BaseStaffController::GetStaffSlotIndex(int index) const {
+  return index >= 0 && index < std::ssize(_staffCardsCreated) ? _staffCardsCreated[index] : nullptr;
+}
+
+void BaseStaffController::deactiveCollisions() {
+  for (int i = 0; i < _activeSlots; ++i) _staffCardsCreated[i]->deactiveCollision();
+}
+
+bool BaseStaffController::filterSpecificStaff(int staffId) const {
+  if (!_staffIds) return false;
+  const auto inUse = std::span(*_staffIds).first(std::min(_staffIds->size(), _staffCategoryNeeded.size()));
+  return std::ranges::count(inUse, staffId) > 0;
+}
+
+void BaseStaffController::onStaffSelected(int slot, std::shared_ptr<ProfileStaffData> staffData) {
+  if (_staffIds) _staffIds->at(slot) = staffData ? staffData->StaffID : -1;
+}
+
+void BaseStaffController::clearAllStaff() {
+  if (_staffIds) std::ranges::fill(*_staffIds, -1);
+}
+
+}  // namespace game
