@@ -50,13 +50,11 @@ constexpr const char* kEnergyItemUse = "StaffEnergyItem";
 std::string TaskTitleKey(int staffId) {
   if (const auto row = PassiveMissionManager::Instance()->getPassiveMissionDataOfStaff(staffId)) return row->title;
   if (const auto row = MissionManager::Instance()->getMissionDataOfStaff(staffId)) return row->missiontitle;
-  int variant = 0;
-  if (const auto row = SecondaryMissionManager::Instance()->getSecondaryMissionDataOfStaff(staffId, variant)) {
-    return row->missiontitle.at(variant);
-  }
-  if (const auto row = DailyMissionManager::Instance()->getDailyMissionDataOfStaff(staffId)) return row->missionTitle;
-  if (const auto row = MissionEventMissionManager::Instance()->GetEventMissionDataOfStaff(staffId)) return row->missiontitle;
-  if (const auto row = StaffTrainingEventMissionManager::Instance()->GetEventMissionDataOfStaff(staffId)) return row->missionTitle;
+  Pending("SecondaryMissionManager::getSecondaryMissionDataOfStaff, DailyMissionManager::getDailyMissionDataOfStaff");
+  if (const auto row = MissionEventMissionManager::Instance()->GetEventMissionDataOfStaff(staffId))
+    return row->missiontitle;
+  if (const auto row = StaffTrainingEventMissionManager::Instance()->GetEventMissionDataOfStaff(staffId))
+    return row->missionTitle;
   if (const auto row = ResearchNodeManager::Instance()->GetRunningResearchDataOfStaff(staffId)) return row->title;
   return {};
 }
@@ -68,15 +66,17 @@ std::string TaskText(const ProfileStaffData& staff) {
   if (const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staff.StaffID)) {
     return Constants::GetDepartmentLocalizedNameByCategory(department->Type);
   }
-  return Translate(StaffTransferHelper::IsStaffInTransit(staff.StaffTypeID) ? "General/InTransfer"
-                                                                            : "StaffInfo/Staff_Info_No_Task_Assigned_Desc");
+  return Translate(StaffTransferHelper::IsStaffInTransit(staff.StaffTypeID)
+                       ? "General/InTransfer"
+                       : "StaffInfo/Staff_Info_No_Task_Assigned_Desc");
 }
 
 void showUnavailableRoomPopUp(bool hasBreakRoom) {
   const auto model = std::make_shared<SmallPopUpModel>();
   model->titleTextKey = Localization::Constants().WarningKey;
   model->secondaryTitleKey = "StaffInfo/Staff_Info_PopUp_Break_Room_Subtitle";
-  model->descriptionTextKey = hasBreakRoom ? "StaffInfo/Staff_Info_PopUp_Break_Room_Full_Desc" : "StaffInfo/Staff_Info_PopUp_Break_Room_None_Desc";
+  model->descriptionTextKey = hasBreakRoom ? "StaffInfo/Staff_Info_PopUp_Break_Room_Full_Desc"
+                                           : "StaffInfo/Staff_Info_PopUp_Break_Room_None_Desc";
   model->buttonAcceptTextKey = Localization::Constants().ConfirmKey;
   // A button needs an action to show, and accepting closes by itself.
   model->onAcceptAction = [] {};
@@ -99,9 +99,9 @@ void EnergyItemPanel::Describe(Fields& fields) {
 
 void TrainingCanvasLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _staffCard, _taskAssignedTo, _sendToRoomButton, _trainingStatNotEnoughReqColor, _trainingStatEnoughReqColor,
-         _currencySprite, _statPanels, _energyPanels, _energyConsumableEventParticles, _trainingEventParticlesWaitTimes,
-         _energyConsumeEventParticlesWaitTimes);
+  FIELDS(fields, _staffCard, _taskAssignedTo, _sendToRoomButton, _trainingStatNotEnoughReqColor,
+         _trainingStatEnoughReqColor, _currencySprite, _statPanels, _energyPanels, _energyConsumableEventParticles,
+         _trainingEventParticlesWaitTimes, _energyConsumeEventParticlesWaitTimes);
   METHODS(fields, OnSkillCardUsed, OnEmpathyCardUsed, OnDedicationCardUsed, onButtonConsumeEnergyNormal,
           onButtonConsumeEnergySilver, onButtonConsumeEnergyGold, onNotEnoughEnergyConsumable, onButtonSendToRoom,
           onButtonGetMoreTrainingCards, onButtonGetMoreCash, OnBackButton);
@@ -126,8 +126,9 @@ void TrainingCanvasLogic::Init(Ref<StaffMoreInfoSceneController> controller, int
 void TrainingCanvasLogic::updateStatInfoDescriptions() {
   const StaffCategory category = _staffDataEntry->staffcategory;
   const bool onlyOnMissions = category == StaffCategory::NURSE || category == StaffCategory::PARAMEDIC;
-  PanelOf(TrainingItemTypes::Skill).description->SetTerm(onlyOnMissions ? "StaffInfo/Staff_Info_Stat_SkillMissions_Info"
-                                                                        : "StaffInfo/Staff_Info_Stat_SkillAll_Info");
+  PanelOf(TrainingItemTypes::Skill)
+      .description->SetTerm(onlyOnMissions ? "StaffInfo/Staff_Info_Stat_SkillMissions_Info"
+                                           : "StaffInfo/Staff_Info_Stat_SkillAll_Info");
   PanelOf(TrainingItemTypes::Dedication).description->SetTerm("StaffInfo/Staff_Info_Stat_Dedication_Info");
   PanelOf(TrainingItemTypes::Empathy).description->SetTerm("StaffInfo/Staff_Info_Stat_Empathy_Info");
 }
@@ -164,14 +165,16 @@ void TrainingCanvasLogic::updateLevelInfoForTrainingStat(TrainingItemTypes stat)
   }
 
   const auto boostText = [&](float boost) {
-    return stat == TrainingItemTypes::Dedication ? FormatNumber(_profileStaffData->EnergyBaseFloat + boost) : PercentText(boost);
+    return stat == TrainingItemTypes::Dedication ? FormatNumber(_profileStaffData->EnergyBaseFloat + boost)
+                                                 : PercentText(boost);
   };
   panel.currentBoost->SetText(boostText(_staffCard->getCurrentLevelBoostForTrainingStat(stat)));
   panel.nextBoost->SetText(boostText(_staffCard->getNextLevelBoostForTrainingStat(stat)));
 }
 
 std::string TrainingCanvasLogic::LevelUpBundleName(TrainingItemTypes stat) const {
-  return Conventions::TrainingLevelUpId(stat, _staffDataEntry->staffrank, _staffCard->getCurrentLevelForTrainingStat(stat));
+  return Conventions::TrainingLevelUpId(stat, _staffDataEntry->staffrank,
+                                        _staffCard->getCurrentLevelForTrainingStat(stat));
 }
 
 void TrainingCanvasLogic::UpdateTrainingCost(TrainingItemTypes stat) {
@@ -243,7 +246,8 @@ bool TrainingCanvasLogic::canApplyTrainingCards(TrainingItemTypes stat) {
   if (!state.onSale) return false;
   const int balance = BalanceOf(state.currency);
   if (balance >= state.price) return state.pointsPool >= state.pointsRequired && !_isAssignedToPassiveMission;
-  if (state.currency == CurrencyTypes::SoftCurrency) TopUpManager::Instance()->ShowTopUp(state.price, balance, nullptr, true);
+  if (state.currency == CurrencyTypes::SoftCurrency)
+    TopUpManager::Instance()->ShowTopUp(state.price, balance, nullptr, true);
   return false;
 }
 
@@ -251,9 +255,10 @@ Routine TrainingCanvasLogic::TrainingCardApplication(TrainingItemTypes stat) {
   ++_levelUpsUnderWay;
   const int amount = StateOf(stat).pointsRequired;
   PendingPurchases::Begin(kLevelUpPurchase);
-  GameData::Bundles()->Item(LevelUpBundleName(stat))
-      ->Buy(PlayerDataUpdateReasons::ItemUpgrade, Constants::ZELT_STAFFSCREEN, Constants::REASON_STAFF_UPGRADE, {}, nullptr,
-            [] { PendingPurchases::End(kLevelUpPurchase); });
+  GameData::Bundles()
+      ->Item(LevelUpBundleName(stat))
+      ->Buy(PlayerDataUpdateReasons::ItemUpgrade, Constants::ZELT_STAFFSCREEN, Constants::REASON_STAFF_UPGRADE, {},
+            nullptr, [] { PendingPurchases::End(kLevelUpPurchase); });
 
   _staffCard->TrainingStaffUpgrade(stat, static_cast<float>(amount));
   StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(_profileStaffData->StaffID);
@@ -262,7 +267,8 @@ Routine TrainingCanvasLogic::TrainingCardApplication(TrainingItemTypes stat) {
     points->Balance(-amount, Constants::ZELT_ITEMUSE, Constants::ZELT_STAFFSCREEN, Constants::REASON_TRAINING_CARD);
   }
   Profile().AddTrainingUsed(_profileStaffData->InHospitalId);
-  AnalyticsManager::CharactersTraining(_profileStaffData->StaffTypeID, stat, _staffCard->getCurrentLevelForTrainingStat(stat));
+  AnalyticsManager::CharactersTraining(_profileStaffData->StaffTypeID, stat,
+                                       _staffCard->getCurrentLevelForTrainingStat(stat));
   SetPointsPool(stat, StateOf(stat).pointsPool - amount);
 
   co_await WaitSeconds(_trainingEventParticlesWaitTimes.x);
@@ -273,7 +279,8 @@ Routine TrainingCanvasLogic::TrainingCardApplication(TrainingItemTypes stat) {
 }
 
 void TrainingCanvasLogic::updateAllEnergyOwned() {
-  for (const ConsumableType type : kEnergyItems) updateEnergyOwnedInfo(type, ConsumableManager::Instance()->GetEnergyItemAmount(type));
+  for (const ConsumableType type : kEnergyItems)
+    updateEnergyOwnedInfo(type, ConsumableManager::Instance()->GetEnergyItemAmount(type));
 }
 
 void TrainingCanvasLogic::updateOwnedAmounts(const PlayerItem& item) {
@@ -296,7 +303,8 @@ void TrainingCanvasLogic::updateEnergyButtonsState() {
   const bool boosted = PerksHelper::GetPerkBonus(GamePerks::AdditionalEnergyOnSupplies, hospitalId) > 0;
   for (size_t i = 0; i < _energyPanels.size(); ++i) {
     const Ref<Text> label = _energyPanels[i]->amountRecoveredText;
-    label->SetText(fmt::format("+{}", ConsumableManager::Instance()->GetEnergyItemAmountRecovered(kEnergyItems[i], hospitalId)));
+    label->SetText(
+        fmt::format("+{}", ConsumableManager::Instance()->GetEnergyItemAmountRecovered(kEnergyItems[i], hospitalId)));
     if (const auto gradient = label->GetComponent<TextGradient>()) gradient->SetEnabled(boosted);
   }
   checkConsumableButtonsState();
@@ -322,13 +330,16 @@ void TrainingCanvasLogic::onUseEnergyConsumable(ConsumableType type) {
   PendingPurchases::Begin(kEnergyItemUse);
   ConsumableManager::Instance()->SetConsumableUse(
       type, Constants::ZELT_STAFFSCREEN,
-      {kNoOwner, [panel = Ref<TrainingCanvasLogic>(this), staff = _profileStaffData, type] { onEnergyRecovered(panel, staff, type); }});
+      {kNoOwner, [panel = Ref<TrainingCanvasLogic>(this), staff = _profileStaffData, type] {
+         onEnergyRecovered(panel, staff, type);
+       }});
 }
 
-void TrainingCanvasLogic::onEnergyRecovered(Ref<TrainingCanvasLogic> panel, const std::shared_ptr<ProfileStaffData>& staff,
-                                            ConsumableType type) {
+void TrainingCanvasLogic::onEnergyRecovered(Ref<TrainingCanvasLogic> panel,
+                                            const std::shared_ptr<ProfileStaffData>& staff, ConsumableType type) {
   PendingPurchases::End(kEnergyItemUse);
-  staff->updateEnergy(static_cast<float>(ConsumableManager::Instance()->GetEnergyItemAmountRecovered(type, staff->InHospitalId)));
+  staff->updateEnergy(
+      static_cast<float>(ConsumableManager::Instance()->GetEnergyItemAmountRecovered(type, staff->InHospitalId)));
   StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(staff->StaffID);
   StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(staff);
   if (panel) {
@@ -345,7 +356,9 @@ Routine TrainingCanvasLogic::PlayEnergyEffect() {
   _energyConsumableEventParticles->SetActive(false);
 }
 
-void TrainingCanvasLogic::onNotEnoughEnergyConsumable(ConsumableType type) { _controller->onNotEnoughEnergyConsumable(type); }
+void TrainingCanvasLogic::onNotEnoughEnergyConsumable(ConsumableType type) {
+  _controller->onNotEnoughEnergyConsumable(type);
+}
 
 void TrainingCanvasLogic::onButtonSendToRoom() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
@@ -356,12 +369,15 @@ void TrainingCanvasLogic::onButtonSendToRoom() {
 void TrainingCanvasLogic::onSendToRoom() {
   if (!_profileStaffData || StaffHelper::IsBusy(*_profileStaffData)) return;
   auto rooms = Profile().GetDepartmentsbyHospital(_profileStaffData->InHospitalId);
-  std::erase_if(rooms, [](const auto& room) { return !DepartmentsHelper::IsLikeType(room->Type, DepartmentType::BREAK_ROOM); });
-  const auto free = std::ranges::find_if(rooms, [](const auto& room) { return Profile().canAddStaffToDepartment(room); });
+  std::erase_if(
+      rooms, [](const auto& room) { return !DepartmentsHelper::IsLikeType(room->Type, DepartmentType::BREAK_ROOM); });
+  const auto free =
+      std::ranges::find_if(rooms, [](const auto& room) { return Profile().canAddStaffToDepartment(room); });
   if (free == rooms.end()) return showUnavailableRoomPopUp(!rooms.empty());
 
   StaffHelper::RemoveFromDepartment(_profileStaffData->StaffID);
-  if (!StaffMoreInfoSceneController::addStaffToDepartment((*free)->HospitalId, (*free)->RoomNumber, _profileStaffData->StaffID)) {
+  if (!StaffMoreInfoSceneController::addStaffToDepartment((*free)->HospitalId, (*free)->RoomNumber,
+                                                          _profileStaffData->StaffID)) {
     return GameLog::LogError("[TrainingCanvasLogic] There was an error when trying to reassign a staff to break room.");
   }
   updateStaffAssignmentInfo();
