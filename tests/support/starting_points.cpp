@@ -6,6 +6,7 @@
 #include "game/profile/profile_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/player.h"
+#include "support/story.h"
 
 namespace testing_support {
 
@@ -36,20 +37,6 @@ void Employ(const std::string& type, int room = 0) {
   if (room != 0) ProfileManager::Instance()->AddStaffToDepartment(kMain, room, id);
 }
 
-void FinishStoryMission(const std::string& id) {
-  const auto record = std::make_shared<ProfileMissionData>();
-  record->missionState = MissionStates::Killed;
-  Profile().MissionStates.Set(id, record);
-  std::erase_if(Profile().ListMissions, [&](const auto& each) { return each->id == id; });
-  std::erase_if(Profile().HiddenMissions, [&](const auto& each) { return each->id == id; });
-}
-
-// Finishes MI000 up to this number, and moves the story on as many steps.
-void FinishStoryThrough(int last) {
-  for (int number = 0; number <= last; ++number) FinishStoryMission(fmt::format("MI{:03}", number));
-  Profile().JumpToMainNarrativeThread(last + 1, kMain);
-}
-
 // No lesson interrupts either starting point; a test that wants one calls RemoveVodOdoSeenData.
 void SkipLessons() {
   for (const VodOdoID step : EnumValues<VodOdoID>()) Profile().SaveVodOdoSeenData(step);
@@ -62,7 +49,7 @@ void MakeTutorialDone() {
   Profile().UpdateHospitalName(kMain, "Curavale General");
   Profile().PlayerRankAndLevel->Level = 3;
   SkipLessons();
-  FinishStoryThrough(3);
+  FinishStoryThrough("MI003");
   Build(DepartmentType::WARD, 203);
   Employ("Auxiliary_Tess", 203);
   Employ("Doctor_Amara");
@@ -70,8 +57,9 @@ void MakeTutorialDone() {
 
 void MakeLateGame() {
   Profile().PlayerRankAndLevel->Level = 14;
-  FinishStoryThrough(40);
-  for (const char* id : {"FB001", "MI068_Research"}) FinishStoryMission(id);
+  FinishStoryThrough("MI041");
+  for (const char* id : {"FB001", "MI031", "MI032", "SD001", "SD002"}) FinishMission(id);
+  Profile().StartedResearchTutorialMission = true;
   SetBalance("SoftCurrency", 200'000);
   SetBalance("HardCurrency", 2'000);
   SetBalance("CvCurrency", 200);

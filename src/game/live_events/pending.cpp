@@ -71,6 +71,11 @@ bool MissionEventMissionManager::CheckForEventInfoPopup() {
   return false;
 }
 
+std::optional<MissionStates> MissionEventMissionManager::StateOfMission(const std::string& id) const {
+  Pending("MissionEventMissionManager::StateOfMission");
+  return {};
+}
+
 bool MissionEventMissionManager::MissionHasBeenCompleted(const std::string& id) {
   Pending("MissionEventMissionManager::MissionHasBeenCompleted");
   return false;

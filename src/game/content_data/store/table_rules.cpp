@@ -214,7 +214,6 @@ std::vector<RequiredIds> RequiredIdRules() {
         "QteSliderTimeHard", "QteSliderDeltaAnimationSpeed", "QteSliderGoBackAnimationSpeed",
         "QteSliderInactivityTime"}},
       {"topic", "treeLevel", {"9999", "10000"}},
-      {"skin", "reward", {"HospitalSkin_Duplication"}},
       {"disaster", "disasterValue", NumbersOf<DisasterGeneralDataEntriesId>()},
       {"rateUsValue", "rateUsValue", NumbersOf<RateUsConfigurationId>()},
   };

@@ -7,6 +7,7 @@
 namespace game {
 
 class HospitalMainViewController;
+enum class MissionStates;
 struct ProfileProcessingPassiveMissionData;
 
 // Runs the missions of the event hospital.
@@ -18,6 +19,8 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
   bool CheckForEventInfoPopup();
   RowPtr<EventMissionDataEntry> GetEventMissionDataOfStaff(int staffId);
   bool MissionHasBeenCompleted(const std::string& id);
+  // Nothing for an id that is not an event mission.
+  std::optional<MissionStates> StateOfMission(const std::string& id) const;
   void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record);
   void updatePassiveMissionData(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan& timePassed,
                                 TimeSpan& timeTotal);

@@ -8,6 +8,16 @@ namespace game {
 
 // The run-time state of one passive mission.
 struct PassiveMissionStatus {
+  // Whether the mission has a room and staff, which it keeps until its claim.
+  bool IsUnderWay() const {
+    return passiveMissionState == PassiveMissionStates::Processing ||
+           passiveMissionState == PassiveMissionStates::CompletedWaitPrize;
+  }
+  bool IsClaimableOrClaimed() const {
+    return passiveMissionState == PassiveMissionStates::CompletedWaitPrize ||
+           passiveMissionState == PassiveMissionStates::Killed;
+  }
+
   std::string id;
   PassiveMissionStates passiveMissionState = PassiveMissionStates::Dormant;
   RowPtr<PassiveMissionEntry> passiveMissionData;

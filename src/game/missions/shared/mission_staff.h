@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/hospital_sim/staffing/used_staff_manager.h"
+#include "game/prelude.h"
+
+namespace game {
+
+class HospitalMainViewController;
+struct ProfileMissionDataBase;
+
+// What missions of every kind do with the staff in a record's slots. A view that is gone is skipped.
+struct MissionStaff {
+  using View = Ref<HospitalMainViewController>;
+
+  // The ids in the filled slots.
+  static std::vector<int> Assigned(const ProfileMissionDataBase& record);
+
+  // A slot's energy after the hospital's perk.
+  static int EnergyNeeded(int required, const std::string& hospitalId);
+  // Takes each slot's energy under the perk of the given hospital, or else of the member's own. Answers whether any
+  // slot was filled.
+  static bool SpendEnergy(const ProfileMissionDataBase& record, const std::vector<int>& energyRequired,
+                          const std::optional<std::string>& perkHospitalId = std::nullopt);
+
+  static void MarkBusy(const ProfileMissionDataBase& record, StaffAssignationType type, bool reportToSlot = true);
+  // Marks the staff busy and withdraws them.
+  static void Occupy(const ProfileMissionDataBase& record, StaffAssignationType type, const View& view,
+                     bool reportToSlot = true);
+  static void Release(const ProfileMissionDataBase& record, StaffAssignationType type, const View& view);
+
+  // Takes a member out of the department they work in, in whichever hospital, and stops their idle regeneration.
+  static void Withdraw(int staffId, const View& view);
+  static void ResumeRegeneration(int staffId, const View& view);
+};
+
+}  // namespace game
