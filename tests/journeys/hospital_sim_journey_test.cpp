@@ -1,0 +1,281 @@
+#include "game/app_core/time/time_manager.h"
+#include "game/hospital_sim/boosts/game_boost_status.h"
+#include "game/hospital_sim/boosts/game_boosts_manager.h"
+#include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/hospital_sim/clock/hospital_simulation_manager.h"
+#include "game/hospital_sim/departments/department_container_logic.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/departments/departments_helper.h"
+#include "game/hospital_sim/flow/hospital_flow_manager.h"
+#include "game/hospital_sim/grid/department_grid_logic.h"
+#include "game/hospital_sim/grid/hospital_floor_manager.h"
+#include "game/hospital_sim/rooms/cash_generator_room.h"
+#include "game/hospital_sim/rooms/daily_grind_room.h"
+#include "game/hospital_sim/rooms/expansion_floor_room.h"
+#include "game/hospital_sim/staffing/staff_energy_regenerator_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/hospital_view/rooms/department_ui_config.h"
+#include "game/profile/profile_manager.h"
+#include "support/journey.h"
+
+namespace game {
+namespace {
+
+using namespace testing_support;
+
+const std::string kMain = "MAIN_HOSPITAL";
+constexpr int kReception = 201;
+constexpr int kOperatingRoom = 202;
+constexpr int kWard = 203;
+constexpr int kBreakRoom = 303;
+
+Ref<HospitalMainViewController> Hospital() { return HospitalPresenter::GetActiveHospital(); }
+Ref<DepartmentGridLogic> Grid() { return Hospital()->gridLogic; }
+Ref<DepartmentObjectLogic> Room(int number) { return Grid()->DepartmentAt(Grid()->GetGridFromRoomNumber(number)); }
+HospitalFlowParameters& Flow() { return *HospitalFlowManager::FlowManager(kMain); }
+ProfileStaffData& Staff(const std::string& type) { return *Profile().GetStaffProfileDataByType(type); }
+int Cash(const Player& player) { return player.Amount("SoftCurrency"); }
+
+void Pass(Player& player, double seconds) {
+  player.Skip(seconds);
+  player.Wait(0.3f);
+}
+
+void Reopen(Player& player, double away) {
+  player.Restart(away);
+  ReachHospital(player);
+}
+
+void LookAt(Player& player, int room) {
+  Grid()->ZoomToTargetRoom(Room(room)->TapAreaPosition());
+  player.Wait(0.8f);
+}
+
+// Taps a room's lower left corner, clear of its buttons.
+void TapRoom(Player& player, int room) {
+  LookAt(player, room);
+  const auto slot = Room(room)->container->object;
+  player.Tap(player.PointOf(slot, slot->WorldPosition() + Vec3(-1.9f, -0.2f, 0)));
+  player.Wait(0.5f);
+}
+
+void Build(Player& player, DepartmentType type, int room) {
+  ASSERT_TRUE(Hospital()->SetSelectionState(type));
+  player.Wait(0.8f);
+  TapRoom(player, room);
+  player.Tap("BuildAccept");
+  player.Wait(1);
+}
+
+TEST(HospitalSimulation, BuildsOneRoomAndCancelsAnother) {
+  Journey player(StartingPoint::TutorialDone);
+  const int cash = Cash(player);
+  Build(player, DepartmentType::WARD, 204);
+  EXPECT_EQ(Cash(player), cash - 2000);
+  EXPECT_EQ(Room(204)->state, DepartmentState::OnConstruction);
+  EXPECT_EQ(Flow().TotalBeds, 4);
+  Pass(player, 61);
+  EXPECT_EQ(Room(204)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
+  EXPECT_EQ(Flow().TotalBeds, 8);
+
+  Room(kWard)->container->UpgradeRoom(false);
+  Grid()->OnRoomSelection(Room(kWard)->container->gridIndex);
+  Grid()->CancelCurrentDepartmentProcess();
+  player.Tap("Stop work");
+  player.Wait(1);
+  EXPECT_EQ(Cash(player), cash - 2000 - 400 + 200);
+  EXPECT_EQ(Room(kWard)->currentLevel, 1);
+  EXPECT_EQ(Flow().TotalBeds, 8);
+}
+
+TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
+  Journey player(StartingPoint::LateGame);
+  const int cash = Cash(player);
+  Build(player, DepartmentType::EMERGENCY_ROOM, 403);
+  EXPECT_EQ(Room(404)->departmentType, DepartmentType::EMPTY);
+  Grid()->CancelCurrentDepartmentProcess();
+  player.Tap("Stop work");
+  player.Wait(1);
+  EXPECT_EQ(Cash(player), cash - 9000);
+  EXPECT_EQ(player.Amount("MAIN_EMERGENCY_ROOM_1"), 0);
+  for (const int room : {403, 404}) EXPECT_EQ(Room(room)->departmentType, DepartmentType::COVERED);
+  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+}
+
+TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
+  Journey player(StartingPoint::TutorialDone);
+  Pass(player, 600);
+  const int cash = Cash(player);
+  const int discharged = Profile().PatientsDischarged;
+  EXPECT_EQ(discharged, 10) << "one for each cycle that the pool holds";
+  LookAt(player, kOperatingRoom);
+  player.Tap(player.PointOf(Room(kOperatingRoom)->uiConfig->roomUiActiveGroup));
+  player.Wait(0.3f);
+  EXPECT_TRUE(player.Sees("+200"));
+  EXPECT_EQ(Cash(player), cash + 200);
+
+  Room(kWard)->RemoveStaff();
+  Pass(player, 300);
+  EXPECT_EQ(Flow().OccupiedBeds, 4);
+  EXPECT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::Capacity);
+  EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 80);
+  using enum RoomDiagnosticWarning;
+  EXPECT_THAT(PatientPathHelper::GetPatientPathWarnings(kMain), testing::ElementsAre(Capacity, PatientCapacity, StaffEmpty));
+
+  ASSERT_TRUE(Room(kWard)->externalAddCharacterToRoom(Staff("Auxiliary_Tess").StaffID));
+  Pass(player, 27);
+  EXPECT_EQ(Profile().PatientsDischarged, discharged + 1);
+  EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 100) << "the waiting patient is booked once";
+  EXPECT_EQ(Room(kOperatingRoom)->state, DepartmentState::Working);
+}
+
+TEST(HospitalSimulation, TiredStaffRestFasterWithABoost) {
+  Journey player(StartingPoint::TutorialDone);
+  Room(kOperatingRoom)->ClearCollectedCash();
+  ProfileStaffData& hugo = Staff("Surgeon_Hugo");
+  hugo.EnergyCurrentFloat = 2;
+  Pass(player, 200);
+  EXPECT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEnergy);
+
+  ASSERT_TRUE(Room(kBreakRoom)->externalAddCharacterToRoom(hugo.StaffID));
+  EXPECT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
+  Pass(player, 40);
+  Hospital()->staffEnergyRegenerator->doUpdateStaffEnergy();
+  EXPECT_EQ(hugo.EnergyCurrentFloat, 20);
+  ASSERT_TRUE(GameBoostsManager::Instance()->StartGameBoost("BRK01", 1));
+  Pass(player, 20);
+  EXPECT_EQ(hugo.EnergyCurrentFloat, 40);
+
+  Room(kBreakRoom)->RemoveStaff();
+  Pass(player, 60);
+  Hospital()->staffEnergyRegenerator->doUpdateStaffEnergy();
+  EXPECT_EQ(hugo.EnergyCurrentFloat, 44) << "idle staff recover slowly";
+}
+
+TEST(HospitalSimulation, ABoostOutlastsARestartAndWaitsForItsClaim) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto offer = GameBoostsManager::Instance()->GetGameBoostById("PAT01", 1);
+  EXPECT_FALSE(offer->IsValid());
+  ASSERT_TRUE(GameBoostsManager::Instance()->StartGameBoost("PAT01", 1));
+  EXPECT_TRUE(offer->IsValid());
+  Profile().ProfileGameBoostsStatus.push_back(std::make_shared<ProfileGameBoostStatus>(ProfileGameBoostStatus{.boostId = "GONE"}));
+  player.AllowError("Unable to fetch info from boostId[GONE]");
+
+  Reopen(player, 60);
+  EXPECT_FALSE(GameBoostsManager::Instance()->IsAnyBoostCompletedButNotClaimed());
+  EXPECT_FLOAT_EQ(Room(kReception)->roomBehaviour->CycleInSecsMultiplier(), 0.8f);
+  EXPECT_FLOAT_EQ(Room(kWard)->roomBehaviour->CycleInSecsMultiplier(), 1);
+  Pass(player, 900);
+  player.Wait(0.6f);
+  EXPECT_FLOAT_EQ(Room(kReception)->roomBehaviour->CycleInSecsMultiplier(), 1);
+  EXPECT_TRUE(GameBoostsManager::Instance()->IsGameBoostCompleted("PAT01"));
+}
+
+TEST(HospitalSimulation, ARushedUpgradeOpensAPerkThatLowersPrices) {
+  Journey player(StartingPoint::TutorialDone);
+  TapRoom(player, kReception);
+  Room(kReception)->container->UpgradeRoom(false);
+  EXPECT_EQ(Room(kReception)->CurrentCharacterNumber(), 0);
+  EXPECT_EQ(Flow().TotalPatients, 0);
+  Grid()->OnFinishUpgradeConfirmed();
+  EXPECT_EQ(Room(kReception)->profileDepartmentData->Level, 2);
+  EXPECT_EQ(Flow().TotalPatients, 5);
+
+  Room(kReception)->container->UpgradeRoom(true);
+  Pass(player, 61);
+  EXPECT_EQ(Room(kReception)->profileDepartmentData->PerkLevel, 1);
+  EXPECT_EQ(Flow().TotalPatients, 5);
+  int price = 0;
+  CurrencyTypes currency{};
+  DepartmentsHelper::GetDepartmentCost(DepartmentType::WARD, 1, kMain, price, currency);
+  EXPECT_EQ(price, 1940);
+  EXPECT_EQ(PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildCost, "BEACH_HOSPITAL"), 0);
+}
+
+TEST(HospitalSimulation, WorksThatEndWhileTheGameIsClosedCountOnce) {
+  Journey player(StartingPoint::TutorialDone);
+  Room(kWard)->container->UpgradeRoom(false);
+  player.Wait(0.2f);
+  Reopen(player, 9 * 3600);
+  EXPECT_EQ(Room(kWard)->currentLevel, 2);
+  EXPECT_EQ(Flow().TotalBeds, 6);
+  EXPECT_EQ(Flow().OccupiedBeds, 6);
+  EXPECT_TRUE(Room(kOperatingRoom)->uiConfig->roomUiActiveGroup->IsActiveSelf());
+
+  Build(player, DepartmentType::OPERATING_ROOM, 204);
+  Reopen(player, 3600);
+  EXPECT_EQ(Room(204)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
+  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+}
+
+TEST(HospitalSimulation, TheClockReplaysAtMostFiveHoursInLongThenShortSteps) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto clock = HospitalSimulationManager::Instance();
+  const DateTime now = TimeManager::Now();
+  int steps = 0;
+  int fastSteps = 0;
+  Tracked listener;
+  HospitalSimulationManager::OnSimulationUpdateEvent().Add(&listener, [&](DateTime, bool isFast) {
+    ++steps;
+    fastSteps += isFast;
+  });
+  const std::tuple<double, int, int> cases[] = {{-60, 0, 0}, {0.1, 0, 0}, {0.2, 1, 0}, {2.55, 7, 7}, {90'000, 18'008, 18'008}};
+  for (const auto& [secondsAway, expectedSteps, expectedFast] : cases) {
+    steps = fastSteps = 0;
+    Profile().SaveHospitalSimulationTime(now.AddSeconds(-secondsAway));
+    clock->IsInitialized = false;
+    clock->Init();
+    clock->AdvanceTo(now);
+    EXPECT_EQ(steps, expectedSteps) << secondsAway;
+    EXPECT_EQ(fastSteps, expectedFast) << secondsAway;
+  }
+}
+
+TEST(HospitalSimulation, ANewFloorKeepsItsWideRoomOverARestart) {
+  Journey player(StartingPoint::LateGame);
+  const int cash = Cash(player);
+  ASSERT_TRUE(HospitalFloorManager::Instance()->AddExpansionFloor(true, true));
+  player.Wait(0.5f);
+  EXPECT_EQ(Room(501)->state, DepartmentState::WaitingApproval);
+  EXPECT_EQ(Room(kWard)->departmentType, DepartmentType::WARD);
+  Room(501)->roomBehaviour.As<ExpansionFloorRoom>()->OnAcceptBuildingExpansionFloor();
+  Pass(player, 301);
+  EXPECT_EQ(Cash(player), cash - 10'000);
+  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+
+  Build(player, DepartmentType::EMERGENCY_ROOM, 503);
+  Reopen(player, 3600);
+  EXPECT_EQ(Grid()->HospitalFloorCount(), 5);
+  EXPECT_EQ(Room(503)->departmentType, DepartmentType::EMERGENCY_ROOM);
+  EXPECT_EQ(Room(504)->departmentType, DepartmentType::EMPTY);
+}
+
+TEST(HospitalSimulation, ACompletedFloorThatStillHoldsItsSiteIsDiscarded) {
+  Journey player(StartingPoint::TutorialDone);
+  for (int floor = 0; floor < 2; ++floor) {
+    Profile().CreateNewHospitalExpansionFloor(kMain);
+    Profile().FinishHospitalFloorExpansion(kMain);
+  }
+  ProfileManager::Instance()->CreateNewDepartmentEntry(kMain, 602, DepartmentType::EMPTY);
+  player.AllowError("Expansion floor not valid [6]");
+  Reopen(player, 0);
+  EXPECT_EQ(Grid()->HospitalFloorCount(), 5);
+  EXPECT_EQ(Room(kWard)->departmentType, DepartmentType::WARD);
+}
+
+TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
+  Journey player(StartingPoint::LateGame);
+  const auto state = [] { return Room(401)->roomBehaviour.As<DailyGrindRoom>()->State(); };
+  ASSERT_EQ(state(), GrindRoomState::Cycling);
+  const float energy = Staff("Nurse_Grace").EnergyCurrentFloat;
+  Pass(player, 601);
+  EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
+  EXPECT_EQ(Staff("Nurse_Grace").EnergyCurrentFloat, energy - 10);
+  Reopen(player, 0);
+  EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
+  EXPECT_EQ(Profile().ListGrindMissions.size(), 1u);
+}
+
+}  // namespace
+}  // namespace game
