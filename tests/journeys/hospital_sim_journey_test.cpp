@@ -35,6 +35,7 @@ Ref<DepartmentGridLogic> Grid() { return Hospital()->gridLogic; }
 Ref<DepartmentObjectLogic> Room(int number) { return Grid()->DepartmentAt(Grid()->GetGridFromRoomNumber(number)); }
 HospitalFlowParameters& Flow() { return *HospitalFlowManager::FlowManager(kMain); }
 ProfileStaffData& Staff(const std::string& type) { return *Profile().GetStaffProfileDataByType(type); }
+int Discharged() { return Profile().FindHospital(kMain)->PatientsDischarged; }
 int Cash(const Player& player) { return player.Amount("SoftCurrency"); }
 
 void Pass(Player& player, double seconds) {
@@ -107,7 +108,7 @@ TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   Journey player(StartingPoint::TutorialDone);
   Pass(player, 600);
   const int cash = Cash(player);
-  const int discharged = Profile().PatientsDischarged;
+  const int discharged = Discharged();
   EXPECT_EQ(discharged, 10) << "one for each cycle that the pool holds";
   LookAt(player, kOperatingRoom);
   player.Tap(player.PointOf(Room(kOperatingRoom)->uiConfig->roomUiActiveGroup));
@@ -125,7 +126,7 @@ TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
 
   ASSERT_TRUE(Room(kWard)->externalAddCharacterToRoom(Staff("Auxiliary_Tess").StaffID));
   Pass(player, 27);
-  EXPECT_EQ(Profile().PatientsDischarged, discharged + 1);
+  EXPECT_EQ(Discharged(), discharged + 1);
   EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 100) << "the waiting patient is booked once";
   EXPECT_EQ(Room(kOperatingRoom)->state, DepartmentState::Working);
 }
@@ -275,6 +276,40 @@ TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
   Reopen(player, 0);
   EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
   EXPECT_EQ(Profile().ListGrindMissions.size(), 1u);
+}
+
+TEST(SimShots, Look) {
+  Journey player(StartingPoint::LateGame);
+  auto whole = [&] { Grid()->ZoomToWholeHospital(); player.Wait(1); };
+  Pass(player, 600);
+  player.Wait(2);
+  player.Shot("/tmp/sim_s1.png");
+  Hospital()->SetSelectionState(DepartmentType::EMERGENCY_ROOM);
+  player.Wait(1);
+  player.Shot("/tmp/sim_s2.png");
+  TapRoom(player, 403);
+  player.Shot("/tmp/sim_s3.png");
+  player.Tap("BuildAccept");
+  player.Wait(2);
+  player.Shot("/tmp/sim_s4.png");
+  Grid()->CancelCurrentDepartmentProcess();
+  player.Wait(1);
+  player.Shot("/tmp/sim_s5.png");
+  player.Tap("Carry on");
+  Pass(player, 1000);
+  Grid()->DeselectLastRoom();
+  HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
+  player.Wait(1);
+  whole();
+  player.Shot("/tmp/sim_s6.png");
+  Hospital()->ToggleEditMode();
+  player.Wait(1);
+  player.Shot("/tmp/sim_s7.png");
+  Hospital()->ToggleEditMode();
+  Room(501)->roomBehaviour.As<ExpansionFloorRoom>()->OnAcceptBuildingExpansionFloor();
+  player.Wait(1);
+  whole();
+  player.Shot("/tmp/sim_s8.png");
 }
 
 }  // namespace
