@@ -111,7 +111,7 @@ TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   const int discharged = Discharged();
   EXPECT_EQ(discharged, 10) << "one for each cycle that the pool holds";
   LookAt(player, kOperatingRoom);
-  player.Tap(player.PointOf(Room(kOperatingRoom)->uiConfig->roomUiActiveGroup));
+  player.Tap("RoomCollect");
   player.Wait(0.3f);
   EXPECT_TRUE(player.Sees("+200"));
   EXPECT_EQ(Cash(player), cash + 200);

@@ -3,6 +3,7 @@
 #include "engine/base/random.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/boosts/perks_helper.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/level_tables.h"
@@ -31,8 +32,11 @@ void CashLimiterRoom::InitKind() {
 }
 
 bool CashLimiterRoom::LoadLevel() {
-  const auto levels = LevelTables::CashLimiter(*_roomData);
-  if (!levels) return false;
+  const auto levels = DataManager::Instance()->CashLimiterDataMap.Get(_roomData->logicentryid);
+  if (!levels) {
+    GameLog::LogErrorFormat("LogicId {0} doesn't exist in  CashLimiter data!!", _roomData->logicentryid);
+    return false;
+  }
   baseRoomLapseInSecs = AtLevel(levels->patientlapsesecs, _currentLevel);
   bedsAmount = AtLevel(levels->bedsamount, _currentLevel);
   calculateCycle();

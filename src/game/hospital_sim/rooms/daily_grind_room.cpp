@@ -26,6 +26,7 @@ void DailyGrindRoom::InitKind() {
   } else {
     checkForInitialStaffStates();
   }
+  if (!_roomProfileData->IsUnderConstruction()) ShowAlert();
   _activeGrind = GrindMissionManager::Instance()->onRegisterGrindRoom(this, _roomProfileData->HospitalId);
 }
 
@@ -88,7 +89,7 @@ void DailyGrindRoom::ChangeRoomStatus(GrindRoomState newState) {
   if (const auto mission = GrindMissionManager::Instance()->InListRoomByMissionData.Get(roomNumber)) {
     mission->roomState = _state;
   }
-  if (_uiConfig) _uiConfig->onChangeRoomAlertState(static_cast<int>(_state));
+  ShowAlert();
   DisableDiagnosticWarnings();
 
   if (_state == GrindRoomState::Cycling) {
@@ -98,6 +99,10 @@ void DailyGrindRoom::ChangeRoomStatus(GrindRoomState newState) {
   } else if (_state == GrindRoomState::LowEnergyStaff) {
     OnBlockedState(RoomDiagnosticWarning::StaffEnergy);
   }
+}
+
+void DailyGrindRoom::ShowAlert() {
+  if (_uiConfig) _uiConfig->onChangeRoomAlertState(static_cast<int>(_state));
 }
 
 void DailyGrindRoom::BeginCounting() {
@@ -183,6 +188,7 @@ void DailyGrindRoom::OnBlockedState(RoomDiagnosticWarning warningType) {
 void DailyGrindRoom::OnFinishConstructionOrUpgradeEvent(int currentLevel) {
   RoomBehaviourBase::OnFinishConstructionOrUpgradeEvent(currentLevel);
   LoadLevel();
+  ShowAlert();
 }
 
 }  // namespace game

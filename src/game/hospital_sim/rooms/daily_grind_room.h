@@ -50,6 +50,7 @@ class DailyGrindRoom : public RoomBehaviourBase {
   // Cycling, NoStaffAssigned or LowEnergyStaff.
   GrindRoomState StateByStaff() const;
   bool IsLocked() const { return _state == GrindRoomState::LockedFail || _state == GrindRoomState::LockedCompleted; }
+  void ShowAlert();
   void BeginCounting();
 
   GrindRoomState _state = GrindRoomState::NoStaffAssigned;
