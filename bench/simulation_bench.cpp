@@ -63,7 +63,6 @@ void FiveHourCatchUp(benchmark::State& state) {
   Player player(StartingPoint::TutorialDone);
   FillHospital("MAIN_HOSPITAL", "");
   FillHospital("BEACH_HOSPITAL", "BEACH_");
-  Profile().UnlockHospital("BEACH_HOSPITAL");
   player.Restart();
   ReachHospital(player);
   const auto rooms = FindObjectsOfType<RoomBehaviourBase>().size();

@@ -106,7 +106,10 @@ DateTime RoomBehaviourBase::CycleEndTime() const {
     GameLog::Log("Invalid start time. Returning 33m 33s remaining");
     return TimeManager::Now() + TimeSpan(0, 33, 33);
   }
-  return _cycleStartTime.AddSeconds(getFinalGenerationCycleInSecs());
+  if (const float seconds = getFinalGenerationCycleInSecs(); seconds != _lastLength.first) {
+    _lastLength = {seconds, TimeSpan::FromSeconds(seconds)};
+  }
+  return _cycleStartTime + _lastLength.second;
 }
 
 void RoomBehaviourBase::OnWorkingState() {

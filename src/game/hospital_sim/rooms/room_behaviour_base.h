@@ -171,6 +171,8 @@ class RoomBehaviourBase : public Component {
   void UpdateCycleDisplay();
 
   PassiveMissionPtr _passiveMission;
+  // The last cycle length that was rounded to a duration; every step asks for it.
+  mutable std::pair<float, TimeSpan> _lastLength;
 };
 
 }  // namespace game
