@@ -1,5 +1,6 @@
 // Operations that are declared but not built yet. Each leaves this file when it gets its real body.
 
+#include "game/content_data/store/data_manager.h"
 #include "game/research/levels/leveled_game_boost.h"
 #include "game/research/levels/research_tree_level_manager.h"
 #include "game/research/nodes/research_node_manager.h"
@@ -81,12 +82,11 @@ void ResearchTreeLevelManager::StartResearchData() {
 
 float LeveledGameBoost::GameBoostPercent(int level) const {
   Pending("LeveledGameBoost::GameBoostPercent");
-  return 0;
+  return DataManager::Instance()->BoostsDataMap.At(boostId)->effectmultiplier;
 }
 
 float LeveledGameBoost::GameBoostTime(int level) const {
-  Pending("LeveledGameBoost::GameBoostTime");
-  return 0;
+  return DataManager::Instance()->BoostsDataMap.At(boostId)->timespan;
 }
 
 void BoostIndicatorManager::CallIndicatorAction() {
