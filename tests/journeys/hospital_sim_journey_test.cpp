@@ -131,6 +131,26 @@ TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   EXPECT_EQ(Room(kOperatingRoom)->state, DepartmentState::Working);
 }
 
+TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto room = Room(kOperatingRoom);
+  room->currentStaffSkillBonusFactor = 0.125f;
+  player.Skip(30);
+  player.WaitFor([&] { return room->GetCurrentResourceGenerated() > 0; }, "the first treatment");
+  EXPECT_EQ(room->GetCurrentResourceGenerated(), 23) << "20, and 2.5 rounded away from zero";
+  Hospital()->ToggleEditMode();
+  room->RemoveStaff();
+  room->refreshCurrentStaffStatsBonusFactor();
+  EXPECT_EQ(room->GetCurrentResourceGenerated(), 23);
+
+  // Neither a stranger leaving nor a member who works elsewhere joining changes anything.
+  player.AllowError("from a department it wasnt there");
+  Room(kReception)->RemoveStaffToDepartment(Staff("Surgeon_Hugo").StaffID);
+  EXPECT_EQ(Room(kReception)->currentStaffEfficiency, 100);
+  EXPECT_FALSE(room->AddCharacterToRoom(Staff("Nurse_Barry").StaffID));
+  EXPECT_EQ(room->currentStaffEfficiency, 0);
+}
+
 TEST(HospitalSimulation, TiredStaffRestFasterWithABoost) {
   Journey player(StartingPoint::TutorialDone);
   Room(kOperatingRoom)->ClearCollectedCash();
@@ -276,40 +296,6 @@ TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
   Reopen(player, 0);
   EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
   EXPECT_EQ(Profile().ListGrindMissions.size(), 1u);
-}
-
-TEST(SimShots, Look) {
-  Journey player(StartingPoint::LateGame);
-  auto whole = [&] { Grid()->ZoomToWholeHospital(); player.Wait(1); };
-  Pass(player, 600);
-  player.Wait(2);
-  player.Shot("/tmp/sim_s1.png");
-  Hospital()->SetSelectionState(DepartmentType::EMERGENCY_ROOM);
-  player.Wait(1);
-  player.Shot("/tmp/sim_s2.png");
-  TapRoom(player, 403);
-  player.Shot("/tmp/sim_s3.png");
-  player.Tap("BuildAccept");
-  player.Wait(2);
-  player.Shot("/tmp/sim_s4.png");
-  Grid()->CancelCurrentDepartmentProcess();
-  player.Wait(1);
-  player.Shot("/tmp/sim_s5.png");
-  player.Tap("Carry on");
-  Pass(player, 1000);
-  Grid()->DeselectLastRoom();
-  HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
-  player.Wait(1);
-  whole();
-  player.Shot("/tmp/sim_s6.png");
-  Hospital()->ToggleEditMode();
-  player.Wait(1);
-  player.Shot("/tmp/sim_s7.png");
-  Hospital()->ToggleEditMode();
-  Room(501)->roomBehaviour.As<ExpansionFloorRoom>()->OnAcceptBuildingExpansionFloor();
-  player.Wait(1);
-  whole();
-  player.Shot("/tmp/sim_s8.png");
 }
 
 }  // namespace
