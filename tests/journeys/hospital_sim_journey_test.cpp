@@ -145,6 +145,7 @@ TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
 
   // Neither a stranger leaving nor a member who works elsewhere joining changes anything.
   player.AllowError("from a department it wasnt there");
+  player.AllowError("already works in");
   Room(kReception)->RemoveStaffToDepartment(Staff("Surgeon_Hugo").StaffID);
   EXPECT_EQ(Room(kReception)->currentStaffEfficiency, 100);
   EXPECT_FALSE(room->AddCharacterToRoom(Staff("Nurse_Barry").StaffID));
