@@ -3,6 +3,10 @@
 #include "engine/ui/image.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/util/constants.h"
+#include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/hospital_sim/departments/departments_helper.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/audio/audio_manager.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
@@ -17,6 +21,16 @@ void PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound)
 void ReportClick(const std::string& element) { AnalyticsManager::UIElementClicked(element); }
 
 void CloseTopPopUp() { PopUpManager::Instance()->CloseCurrentPopUp(); }
+
+void Decline(const std::string& element) {
+  PlaySound(AudioEventsType::ButtonCancel);
+  ReportClick(element);
+  CloseTopPopUp();
+}
+
+std::string InColourOf(DepartmentLogicType kind, const std::string& text) {
+  return Constants::GetColorForDepartmentVariableInfo(kind) + text + Constants::COLOR_TEXT_SUFFIX;
+}
 
 void Show(const Ref<Node>& part, bool shown) {
   if (part) part->SetActive(shown);
@@ -53,6 +67,21 @@ std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hosp
 
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene) {
   SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::StoreScene, std::move(model), closeLastAdditiveScene);
+}
+
+void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital, CurrencyTypes currency) {
+  const auto store = StoreModel(hospital, currency);
+  store->OnBackTransitionAction = {kNoOwner, [popUp] { PopUpManager::Instance()->ShowPopUp(popUp); }};
+  OpenStore(store);
+}
+
+std::shared_ptr<StoreOffer> StoreOfferFor(DepartmentType type, const std::string& hospitalId) {
+  std::vector<std::shared_ptr<StoreOffer>> offers;
+  return DepartmentsHelper::HasStoreOffer(type, hospitalId, 1, offers, Constants::ZELT_DEPARTMENTS) ? offers.front() : nullptr;
+}
+
+bool BuildsFaster(const std::string& hospitalId) {
+  return ConsumableManager::Instance()->IsBuilderEffectActive() || PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildTime, hospitalId) > 0;
 }
 
 }  // namespace game::ViewHelpers

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/content_data/rows/audio_events_type.h"
+#include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/prelude.h"
 
@@ -12,6 +13,8 @@ class Picture;
 namespace game {
 
 class HospitalMainViewController;
+class PopUpModel;
+class StoreOffer;
 struct StoreSceneModel;
 
 // The small steps that the hospital's screens share.
@@ -23,6 +26,10 @@ void PlaySound(AudioEventsType sound);
 // Tells the analytics that an element of the interface was used.
 void ReportClick(const std::string& element);
 void CloseTopPopUp();
+// Plays the cancel sound, reports the click and closes the top pop-up.
+void Decline(const std::string& element);
+// The text in the colour of a kind of room.
+std::string InColourOf(DepartmentLogicType kind, const std::string& text);
 // Does nothing for a part that the scene left out.
 void Show(const Ref<Node>& part, bool shown);
 
@@ -38,6 +45,12 @@ void ShowCurrency(const std::vector<Ref<Image>>& icons, const Pictures& pictures
 std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hospital,
                                             std::optional<CurrencyTypes> currency = {});
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene = false);
+// Opens the store on a currency's tab, and shows the pop-up again when the player leaves it.
+void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital, CurrencyTypes currency);
+// The store's offer of the first department of a type; null if it has none.
+std::shared_ptr<StoreOffer> StoreOfferFor(DepartmentType type, const std::string& hospitalId);
+// Whether an extra builder or a perk shortens the hospital's building work.
+bool BuildsFaster(const std::string& hospitalId);
 
 }  // namespace ViewHelpers
 }  // namespace game
