@@ -125,7 +125,7 @@ void DepartmentPrerequisitesController::ShowPlayerLevelItem() {
 void DepartmentPrerequisitesController::AddStaffItems(const DepartmentPrerequisitesEntry& row) {
   for (const Validator::StaffNeed& need : Validator::StaffNeeds(row)) {
     const std::string name = Translate(ProfileStaffData::GetLocalizationKeyForStaffCategory(need.category, Pluralization::One));
-    InstantiatePrerequisite(_prerequisiteStaff)->Initialize(need.current, need.total, name, StaffDisplayConfig::GetStaffIcon(need.category));
+    InstantiatePrerequisite(_prerequisiteStaff)->Initialize(need.current, need.total, name, StaffDisplayConfig::Common().GetStaffIcon(need.category));
   }
 }
 
