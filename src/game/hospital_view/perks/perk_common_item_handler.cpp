@@ -1,6 +1,7 @@
 #include "game/hospital_view/perks/perk_common_item_handler.h"
 
 #include "engine/assets/localization.h"
+#include "engine/base/format.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/store/store_offer.h"
@@ -24,10 +25,12 @@ using namespace ViewHelpers;
 
 void PerkCommonItemHandler::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, PerkPreviousPercentageText, PerkPreviousPercentageIcon, PerkNextPercentageText, PerkNextPercentageIcon, PerkUpgradeCost, PerkUpgradeTime,
-         DepartmentLevelRequirementText, DepartmentLevelRequirementSlider, DepartmentLevelMetIcon, DepartmentIcon);
-  FIELDS(fields, _perkTitleText, _perkTittleIcon, _perkDescriptionText, _perkLockedButton, _perkUpgradeCostGradient, _costImage, _currencySprite,
-         _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedText, _perkInProgressText, _needMoreCurrencyButton, _needMoreCurrencyText);
+  FIELDS(fields, PerkPreviousPercentageText, PerkPreviousPercentageIcon, PerkNextPercentageText, PerkNextPercentageIcon,
+         PerkUpgradeCost, PerkUpgradeTime, DepartmentLevelRequirementText, DepartmentLevelRequirementSlider,
+         DepartmentLevelMetIcon, DepartmentIcon);
+  FIELDS(fields, _perkTitleText, _perkTittleIcon, _perkDescriptionText, _perkLockedButton, _perkUpgradeCostGradient,
+         _costImage, _currencySprite, _perkUpgradeButton, _perkInProgressButton, _perkObtained, _perkLockedText,
+         _perkInProgressText, _needMoreCurrencyButton, _needMoreCurrencyText);
   OPTIONAL_FIELDS(fields, _perkUpgradeTimeGradient);
   METHODS(fields, OnRequestUpgrade, OnRequestCurrency);
 }
@@ -37,7 +40,8 @@ Routine PerkCommonItemHandler::Initialize(RowPtr<PerkEntry> perk, std::shared_pt
   const auto record = model->DepartmentData;
   _controller = controller;
   _perkSceneModel = model;
-  _levelRequirement = perkIndex < std::ssize(perk->departmentlevelrequirement) ? perk->departmentlevelrequirement[perkIndex] : 1;
+  _levelRequirement =
+      perkIndex < std::ssize(perk->departmentlevelrequirement) ? perk->departmentlevelrequirement[perkIndex] : 1;
   _previousPerkObtained = perkIndex == record->PerkLevel;
   if (perkIndex < record->PerkLevel) _perkState = PerkState::Obtained;
   if (_previousPerkObtained && record->Level >= _levelRequirement) _perkState = PerkState::Unlocked;
@@ -57,12 +61,15 @@ Routine PerkCommonItemHandler::Initialize(RowPtr<PerkEntry> perk, std::shared_pt
 
 void PerkCommonItemHandler::ShowPriceAndDuration(int perkIndex) {
   const auto record = _perkSceneModel->DepartmentData;
-  DepartmentsHelper::GetUpgradePrice(record->Type, Profile().GetDepartmentInstanceNumber(record), record->HospitalId, perkIndex, true, _upgradePrice, _upgradeCurrencyType);
+  DepartmentsHelper::GetUpgradePrice(record->Type, Profile().GetDepartmentInstanceNumber(record), record->HospitalId,
+                                     perkIndex, true, _upgradePrice, _upgradeCurrencyType);
   PerkUpgradeCost->SetText(Constants::GetCultureLocalizedAmount(_upgradePrice));
   ShowCurrency(_costImage, _currencySprite, _upgradeCurrencyType);
-  _perkUpgradeCostGradient->SetEnabled(DepartmentsHelper::GetCurrentLowerCostPerkValue(_upgradeCurrencyType, record->HospitalId) > 0);
+  _perkUpgradeCostGradient->SetEnabled(
+      DepartmentsHelper::GetCurrentLowerCostPerkValue(_upgradeCurrencyType, record->HospitalId) > 0);
 
-  const float seconds = DepartmentObjectLogic::getPerkUpgradeDelay(*_perkSceneModel->DepartmentLogic->departmentData, perkIndex, record->HospitalId);
+  const float seconds = DepartmentObjectLogic::getPerkUpgradeDelay(*_perkSceneModel->DepartmentLogic->departmentData,
+                                                                   perkIndex, record->HospitalId);
   PerkUpgradeTime->SetText(Constants::formatTime(TimeSpan::FromSeconds(seconds)));
   if (_perkUpgradeTimeGradient) _perkUpgradeTimeGradient->SetEnabled(BuildsFaster(record->HospitalId));
 }
@@ -95,7 +102,8 @@ void PerkCommonItemHandler::RefreshButtons() {
   if (_perkState == PerkState::InProgress) UpdateProgress();
   if (_perkState == PerkState::Locked) {
     const LocalizationConstants& keys = Localization::Constants();
-    _perkLockedText->SetText(_previousPerkObtained ? Format(Translate(keys.PerkUnlocksAtLevel), _levelRequirement) : Translate(keys.PerkLockedDueNotPreviousPerk));
+    _perkLockedText->SetText(_previousPerkObtained ? Format(Translate(keys.PerkUnlocksAtLevel), _levelRequirement)
+                                                   : Translate(keys.PerkLockedDueNotPreviousPerk));
   }
 }
 

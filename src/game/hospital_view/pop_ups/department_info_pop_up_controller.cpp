@@ -32,7 +32,8 @@ namespace {
 constexpr const char* kNoValue = "-";
 
 bool Approximately(float a, float b) {
-  return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+  return std::abs(a - b) <
+         std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 }  // namespace
@@ -40,12 +41,14 @@ bool Approximately(float a, float b) {
 // The break room's scene has none of the work figures.
 void DepartmentInfoPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _departmentName, _departmentStatus, _activeInfoContainer, _onPendingProcessInfoContainer, _onPendingProcessTimerValue,
-         _cycleTimeBoostReward, _departmentPerkContainer, _perkTypeTitle, _perkAmount);
-  OPTIONAL_FIELDS(fields, _extraInfoContainer, _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue, _earningContainer, _earningTitle,
-                  _earningValue, _dischargingContainer, _dischargingValue, _attractingContainer, _attractingValue);
-  OPTIONAL_FIELDS(fields, _energyConsumptionContainer, _energyConsumptionValue, _boostTypeContainer, _boostTypeText, _boostPercentage,
-                  _boostPercentageText, _boostTimeRemaining, _boostTimeRemainingText, _earningsBoostReward);
+  FIELDS(fields, _departmentName, _departmentStatus, _activeInfoContainer, _onPendingProcessInfoContainer,
+         _onPendingProcessTimerValue, _cycleTimeBoostReward, _departmentPerkContainer, _perkTypeTitle, _perkAmount);
+  OPTIONAL_FIELDS(fields, _extraInfoContainer, _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue,
+                  _earningContainer, _earningTitle, _earningValue, _dischargingContainer, _dischargingValue,
+                  _attractingContainer, _attractingValue);
+  OPTIONAL_FIELDS(fields, _energyConsumptionContainer, _energyConsumptionValue, _boostTypeContainer, _boostTypeText,
+                  _boostPercentage, _boostPercentageText, _boostTimeRemaining, _boostTimeRemainingText,
+                  _earningsBoostReward);
   METHODS(fields, OnGoToShop, OnUpgradeButton);
 }
 
@@ -83,7 +86,8 @@ void DepartmentInfoPopUpController::OnUpgradeButton() {
   const auto room = _popUpModel->CurrentDepartmentObjectLogic;
   if (!room->CanUpgrade()) return OnGoToShop();
   const bool isBusy = room->state == DepartmentState::OnConstruction || room->state == DepartmentState::Upgrading;
-  if (isBusy || !DepartmentGroupMenuLogic::TryShowUpgradePopUp(room)) room->getSceneController()->ShowUpgradeLimitPopup();
+  if (isBusy || !DepartmentGroupMenuLogic::TryShowUpgradePopUp(room))
+    room->getSceneController()->ShowUpgradeLimitPopup();
   CloseSelf();
 }
 
@@ -95,7 +99,8 @@ void DepartmentInfoPopUpController::setInfoDescriptionForDepartment(DepartmentLo
     status = room->state == DepartmentState::Upgrading ? setOnUpgradeDescription() : setOnConstructionDescription();
   } else {
     const RoomDiagnosticWarning warning = room->GetLastDiagnosticWarning();
-    status = getDepartmentWorkStatus(warning == RoomDiagnosticWarning::Max ? room->GetLastDiagnosticStatus() : warning, kind);
+    status = getDepartmentWorkStatus(warning == RoomDiagnosticWarning::Max ? room->GetLastDiagnosticStatus() : warning,
+                                     kind);
     setWorkCycleDescription(kind);
   }
   _departmentStatus->SetText(Format(Translate("DepartmentInfo/Info_Menu_Status_Desc"), InColourOf(kind, status)));
@@ -104,25 +109,23 @@ void DepartmentInfoPopUpController::setInfoDescriptionForDepartment(DepartmentLo
   if (kind == DepartmentLogicType::Research) setInfoForResearchDepartmentType();
 }
 
-std::string DepartmentInfoPopUpController::getDepartmentWorkStatus(RoomDiagnosticWarning warning, DepartmentLogicType kind) {
+std::string DepartmentInfoPopUpController::getDepartmentWorkStatus(RoomDiagnosticWarning warning,
+                                                                   DepartmentLogicType kind) {
   if (kind == DepartmentLogicType::Research) {
-    return Translate(BoostIndicatorManager::Instance()->isAnyBoostActive ? "ResearchDepartment/OnGoingResearch_Status" : "ResearchDepartment/Idle_Status");
+    return Translate(BoostIndicatorManager::Instance()->isAnyBoostActive ? "ResearchDepartment/OnGoingResearch_Status"
+                                                                         : "ResearchDepartment/Idle_Status");
   }
   switch (warning) {
     using enum RoomDiagnosticWarning;
     case Capacity:
-      return Translate(kind == DepartmentLogicType::PatientGenerator ? "DepartmentInfo/Work_status_Full" : "DepartmentInfo/Work_status_Beds");
-    case Function:
-      return Translate("DepartmentInfo/Work_status_Patients");
+      return Translate(kind == DepartmentLogicType::PatientGenerator ? "DepartmentInfo/Work_status_Full"
+                                                                     : "DepartmentInfo/Work_status_Beds");
+    case Function: return Translate("DepartmentInfo/Work_status_Patients");
     case StaffEfficiency:
-    case StaffEmpty:
-      return Translate("DepartmentInfo/Work_status_Staff");
-    case StaffEnergy:
-      return Translate("DepartmentInfo/Work_status_Staff_Energy");
-    case Max:
-      return Translate("DepartmentInfo/Work_status_OK");
-    default:
-      return "";
+    case StaffEmpty: return Translate("DepartmentInfo/Work_status_Staff");
+    case StaffEnergy: return Translate("DepartmentInfo/Work_status_Staff_Energy");
+    case Max: return Translate("DepartmentInfo/Work_status_OK");
+    default: return "";
   }
 }
 
@@ -132,12 +135,14 @@ void DepartmentInfoPopUpController::StartCountdown(int64_t startFileTime, float 
 }
 
 std::string DepartmentInfoPopUpController::setOnConstructionDescription() {
-  StartCountdown(_popUpModel->CurrentDepartmentData->ConstructionStartTime, _popUpModel->CurrentDepartmentObjectLogic->GetCurrentProcessTotalTime());
+  StartCountdown(_popUpModel->CurrentDepartmentData->ConstructionStartTime,
+                 _popUpModel->CurrentDepartmentObjectLogic->GetCurrentProcessTotalTime());
   return Translate("DepartmentInfo/Construction_status");
 }
 
 std::string DepartmentInfoPopUpController::setOnUpgradeDescription() {
-  StartCountdown(_popUpModel->CurrentDepartmentData->UpgradeStartTime, _popUpModel->CurrentDepartmentObjectLogic->GetCurrentProcessTotalTime());
+  StartCountdown(_popUpModel->CurrentDepartmentData->UpgradeStartTime,
+                 _popUpModel->CurrentDepartmentObjectLogic->GetCurrentProcessTotalTime());
   return Translate("DepartmentInfo/Upgrade_status");
 }
 
@@ -158,7 +163,8 @@ void DepartmentInfoPopUpController::setWorkCycleDescription(DepartmentLogicType 
     Constants::formatTimeAndSetText(_earningValue, cycle);
   }
   if (hasPool) {
-    _extraInfoContainer->SetText(Translate(earns ? "DepartmentInfo/Info_Menu_Desc_Earning_Pool" : "DepartmentInfo/Info_Menu_Desc_Patients"));
+    _extraInfoContainer->SetText(
+        Translate(earns ? "DepartmentInfo/Info_Menu_Desc_Earning_Pool" : "DepartmentInfo/Info_Menu_Desc_Patients"));
     _extraInfoCurrentValue->SetText(Constants::GetCultureLocalizedAmount(room->GetCurrentResourceGenerated()));
     _extraInfoTotalValue->SetText("/" + Constants::GetCultureLocalizedAmount(room->GetTotalResourceCapacity()));
   }
@@ -174,7 +180,8 @@ void DepartmentInfoPopUpController::setWorkCycleDescription(DepartmentLogicType 
 
 void DepartmentInfoPopUpController::ShowCycleBonus(float plainBonus) {
   const auto behaviour = _popUpModel->CurrentDepartmentObjectLogic->roomBehaviour;
-  const float bonus = behaviour ? static_cast<float>(RoundHalfEvenToInt(behaviour->GetTotalBonusPercent() * 100)) / 100 : 0;
+  const float bonus =
+      behaviour ? static_cast<float>(RoundHalfEvenToInt(behaviour->GetTotalBonusPercent() * 100)) / 100 : 0;
   for (const auto& badge : _cycleTimeBoostReward) {
     badge->set(bonus);
     badge->ShowExtraBoostHighlightContainer(!Approximately(bonus, plainBonus));
@@ -204,12 +211,14 @@ void DepartmentInfoPopUpController::setDepartmentPerkInfo(DepartmentType type) {
   if (!hasPerk) return;
   const float value = perk->perkvalues[record.PerkLevel - 1];
   _perkTypeTitle->SetText(Translate(perk->namelocalizedkey));
-  _perkAmount->SetText(value < 1 ? std::to_string(RoundHalfEvenToInt(value * 100)) + "%" : std::to_string(RoundHalfEvenToInt(value)));
+  _perkAmount->SetText(value < 1 ? std::to_string(RoundHalfEvenToInt(value * 100)) + "%"
+                                 : std::to_string(RoundHalfEvenToInt(value)));
 }
 
 void DepartmentInfoRegeneratorPopUpController::Describe(Fields& fields) {
   DepartmentInfoPopUpController::Describe(fields);
-  FIELDS(fields, _energyTitle, _timeRemainingTitle, _staffName, _staffEnergy, _staffTimeRemaining, _staffTimeRemainingLogic, _staffSlotController);
+  FIELDS(fields, _energyTitle, _timeRemainingTitle, _staffName, _staffEnergy, _staffTimeRemaining,
+         _staffTimeRemainingLogic, _staffSlotController);
 }
 
 void DepartmentInfoRegeneratorPopUpController::HideWorkCycleLabels() {
@@ -232,7 +241,8 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription(Departmen
   _timeRemainingTitle->SetActive(true);
   for (const int staffId : _popUpModel->CurrentDepartmentData->StaffData) {
     const auto staff = Profile().GetStaffProfileDataByID(staffId);
-    if (staff && staff->DesignRow() && _staffAssignedToDept.size() < _staffName.size()) _staffAssignedToDept.push_back(staff);
+    if (staff && staff->DesignRow() && _staffAssignedToDept.size() < _staffName.size())
+      _staffAssignedToDept.push_back(staff);
   }
   for (int row = 0; row < std::ssize(_staffName); ++row) {
     row < std::ssize(_staffAssignedToDept) ? ShowRestingStaff(row) : ShowFreeRow(row);
@@ -242,31 +252,36 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription(Departmen
 }
 
 void DepartmentInfoRegeneratorPopUpController::InitSlot(int row, std::shared_ptr<ProfileStaffData> staff) {
-  _staffSlotController[row]->initForSelection({.slotNumber = row,
-                                               .staffCategory = staff ? staff->DesignRow()->staffcategory : StaffCategory::NONE,
-                                               .hasCollision = false,
-                                               .currentStaffData = staff,
-                                               .hospitalController = _popUpModel->HospitalController,
-                                               .filterStaffOnTask = true});
+  _staffSlotController[row]->initForSelection(
+      {.slotNumber = row,
+       .staffCategory = staff ? staff->DesignRow()->staffcategory : StaffCategory::NONE,
+       .hasCollision = false,
+       .currentStaffData = staff,
+       .hospitalController = _popUpModel->HospitalController,
+       .filterStaffOnTask = true});
 }
 
 void DepartmentInfoRegeneratorPopUpController::ShowRestingStaff(int row) {
   const auto staff = _staffAssignedToDept[row];
   _staffName[row]->SetText(Translate(staff->DesignRow()->namelocalizedkey));
   InitSlot(row, staff);
-  if (const auto card = _staffSlotController[row]->GetComponentInChildren<StaffInfoCard>()) card->HideEnergyText();
+  if (const auto card = _staffSlotController[row]->GetStaffInfoCard()) card->HideEnergyText();
   ShowEnergy(row);
   if (staff->isAtFullEnergy()) return;
 
   const auto room = _popUpModel->CurrentDepartmentObjectLogic;
   const auto breakRoom = room->roomBehaviour.As<EnergyRegeneratorRoom>();
   const DateTime now = TimeManager::Now();
-  const float seconds = staff->getSecondsUntilFullEnergyRegeneration(room->GetWorkingCycleTime(), static_cast<float>(room->GetCurrentResourceGenerated()));
-  _staffTimeRemainingLogic[row]->Init(now, breakRoom && row == breakRoom->getBestStaffSlotForCycle() ? breakRoom->getCycleEndTime() : now.AddSeconds(seconds));
+  const float seconds = staff->getSecondsUntilFullEnergyRegeneration(
+      room->GetWorkingCycleTime(), static_cast<float>(room->GetCurrentResourceGenerated()));
+  _staffTimeRemainingLogic[row]->Init(now, breakRoom && row == breakRoom->getBestStaffSlotForCycle()
+                                               ? breakRoom->getCycleEndTime()
+                                               : now.AddSeconds(seconds));
 }
 
 void DepartmentInfoRegeneratorPopUpController::ShowFreeRow(int row) {
-  if (row < DepartmentObjectLogic::getStaffSlots(*_popUpModel->CurrentDepartmentConfigData, _popUpModel->CurrentDepartmentData->Level)) {
+  if (row < DepartmentObjectLogic::getStaffSlots(*_popUpModel->CurrentDepartmentConfigData,
+                                                 _popUpModel->CurrentDepartmentData->Level)) {
     _staffName[row]->SetActive(false);
     InitSlot(row, nullptr);
   } else {
@@ -279,7 +294,8 @@ void DepartmentInfoRegeneratorPopUpController::ShowFreeRow(int row) {
 
 void DepartmentInfoRegeneratorPopUpController::ShowEnergy(int row) {
   const ProfileStaffData& staff = *_staffAssignedToDept[row];
-  _staffEnergy[row]->SetText(fmt::format("{}/{}", CeilToInt(staff.EnergyCurrentFloat), CeilToInt(staff.EnergyMaximumFloat)));
+  _staffEnergy[row]->SetText(
+      fmt::format("{}/{}", CeilToInt(staff.EnergyCurrentFloat), CeilToInt(staff.EnergyMaximumFloat)));
   if (!staff.isAtFullEnergy()) return;
   _staffTimeRemainingLogic[row]->Pause();
   _staffTimeRemaining[row]->SetText(Translate("DepartmentInfo/Info_Menu_Label_Restore_Ready"));
@@ -287,7 +303,7 @@ void DepartmentInfoRegeneratorPopUpController::ShowEnergy(int row) {
 
 void DepartmentInfoRegeneratorPopUpController::OnUpdate() {
   for (int row = 0; row < std::ssize(_staffAssignedToDept); ++row) {
-    const auto card = _staffSlotController[row]->GetComponentInChildren<StaffInfoCard>();
+    const auto card = _staffSlotController[row]->GetStaffInfoCard();
     if (card && card->SetEnergyInfo(false, false)) ShowEnergy(row);
   }
 }

@@ -97,7 +97,8 @@ void StaffInfoCard::SetStaffInfo(int staffId, RowPtr<StaffDataEntry> staffData, 
 
   Write(Name, Translate(isStaffOwned ? staffData->namelocalizedkey : c_unavailableStaffLocKey));
   Write(Profession, CategoryName(staffData->staffcategory));
-  Write(HospitalName, ProfileData ? HospitalHelper::GetHospitalName(ProfileData->InHospitalId) : Translate(c_unassignedHospital));
+  Write(HospitalName,
+        ProfileData ? HospitalHelper::GetHospitalName(ProfileData->InHospitalId) : Translate(c_unassignedHospital));
   _isOwned = isStaffOwned;
   UpdateTrainingLevels();
   LoadPicture(isStaffOwned ? Color::White() : StaffInfoConfigManager::Instance()->UnavailableStaffColor);
@@ -109,6 +110,10 @@ void StaffInfoCard::SetStaffInfo(int staffId, RowPtr<StaffDataEntry> staffData, 
   ToggleAnimation(false);
   ApplyStoryGating(*this);
   _isInitialized = true;
+}
+
+void StaffInfoCard::HideEnergyText() {
+  if (EnergyTextValue) EnergyTextValue->SetActive(false);
 }
 
 bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen, bool withProgressBarAnim) {
@@ -176,8 +181,8 @@ void StaffInfoCard::UpdateTrainingLevel(TrainingItemTypes stat) {
   const float collected = ProfileData ? ProfileData->getTotalCollectedPointsForTrainingStat(stat)
                                       : StaffHelper::BasePoints(*_staffDataEntry, stat);
   Progress& progress = _progress.at(index);
-  progress.level = DataManager::Instance()->getCurrentTrainingStatLevelByStaffType(*_staffDataEntry, stat, collected,
-                                                                                   progress.points, progress.pointsNeeded);
+  progress.level = DataManager::Instance()->getCurrentTrainingStatLevelByStaffType(
+      *_staffDataEntry, stat, collected, progress.points, progress.pointsNeeded);
 
   if (const Ref<Slider> bar = std::array{SkillValue, DedicationValue, EmpathyValue}[index]) {
     // Nothing is needed at the top level, or for a rank without training rows.
@@ -186,15 +191,18 @@ void StaffInfoCard::UpdateTrainingLevel(TrainingItemTypes stat) {
   Write(std::array{SkillTextValue, DedicationTextValue, EmpathyTextValue}[index], LevelText(progress.level));
   if (index >= CurrentTrainingStatBoostText.size()) return;
   const float boost = getCurrentLevelBoostForTrainingStat(stat);
-  Write(CurrentTrainingStatBoostText[index], stat == TrainingItemTypes::Dedication ? "+" + FormatNumber(boost) : PercentText(boost));
+  Write(CurrentTrainingStatBoostText[index],
+        stat == TrainingItemTypes::Dedication ? "+" + FormatNumber(boost) : PercentText(boost));
 }
 
 float StaffInfoCard::getPointsForMaxLevelForTrainingStats(TrainingItemTypes stat) const {
-  return static_cast<float>(DataManager::Instance()->getTotalPointsForMaxStaffTrainingStat(_staffDataEntry->staffrank, stat));
+  return static_cast<float>(
+      DataManager::Instance()->getTotalPointsForMaxStaffTrainingStat(_staffDataEntry->staffrank, stat));
 }
 
 bool StaffInfoCard::hasTrainingStatAtMaxLevel(TrainingItemTypes stat) const {
-  return ProgressOf(stat).level >= DataManager::Instance()->getMaxLevelForRankAndTrainingStat(_staffDataEntry->staffrank, stat);
+  return ProgressOf(stat).level >=
+         DataManager::Instance()->getMaxLevelForRankAndTrainingStat(_staffDataEntry->staffrank, stat);
 }
 
 float StaffInfoCard::getCurrentLevelBoostForTrainingStat(TrainingItemTypes stat) const {
@@ -208,7 +216,8 @@ float StaffInfoCard::getNextLevelBoostForTrainingStat(TrainingItemTypes stat) co
 
 void StaffInfoCard::TrainingStaffUpgrade(TrainingItemTypes type, float amount) {
   if (!ProfileData) return;
-  float& points = *std::array{&ProfileData->Skill, &ProfileData->Dedication, &ProfileData->Empathy}.at(static_cast<size_t>(type));
+  float& points =
+      *std::array{&ProfileData->Skill, &ProfileData->Dedication, &ProfileData->Empathy}.at(static_cast<size_t>(type));
   points = std::min(points + amount, getPointsForMaxLevelForTrainingStats(type));
   if (type == TrainingItemTypes::Dedication) {
     ProfileData->updateStaffEnergyMax(false);

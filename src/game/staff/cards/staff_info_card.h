@@ -31,6 +31,7 @@ class StaffInfoCard : public IStaffInfoShower {
   // Answers whether anything was rewritten.
   bool SetEnergyInfo(bool fromRecruitmentScreen = false, bool withProgressBarAnim = false);
   // Colours the energy text by whether the member can afford this change a cycle; a cost is negative.
+  void HideEnergyText();
   void SetStaffEnergyConsumptionRequirement(float energyRequired);
   bool HasEnoughEnergyToBeAssigned() const { return _hasEnoughEnergy.value_or(false); }
   // Makes the next fill fade from the colours of CachedStaffRank to its own.
