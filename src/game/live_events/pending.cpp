@@ -124,4 +124,19 @@ RowPtr<StaffTrainingEventMissionDataEntry> StaffTrainingEventMissionManager::Get
 }
 
 
+std::vector<std::shared_ptr<ProfileActiveMissionData>> MissionEventMissionManager::InListMissions() {
+  Pending("MissionEventMissionManager::InListMissions");
+  return {};
+}
+
+float MissionEventMissionManager::getProgress(const ProfileActiveMissionData& mission) {
+  Pending("MissionEventMissionManager::getProgress");
+  return {};
+}
+
+std::string MissionEventMissionManager::getProgressText(const ProfileActiveMissionData& mission) {
+  Pending("MissionEventMissionManager::getProgressText");
+  return {};
+}
+
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/store/components.h"
 
+#include "game/store/gacha/tooltip_staff_presenter.h"
 #include "game/store/offers/staff_tray_gacha_handler.h"
 #include "game/store/offers/store_offer_display.h"
 #include "game/store/adverts/remove_ads_logic.h"
@@ -12,6 +13,7 @@
 namespace game {
 
 void RegisterStoreComponents(ComponentRegistry& registry) {
+  registry.Add<TooltipStaffPresenter>();
   registry.AddAll<StaffTrayGachaHandler, StoreOfferDisplay>();
   registry.AddAll<ConsumableManager, IAPManager, TopUpManager, SpinManager, RemoveAdsLogic, StoreController>();
 }

@@ -2,6 +2,7 @@
 
 namespace game {
 
-void RegisterTimeManagementComponents(engine::ComponentRegistry& registry) {}
+void RegisterTimeManagementComponents(engine::ComponentRegistry& registry) {  registry.Add<TimeManagementNotEnoughCurrencyPopup>();
+}
 
 }  // namespace game

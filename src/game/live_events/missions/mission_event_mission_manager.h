@@ -6,6 +6,7 @@
 
 namespace game {
 
+struct ProfileActiveMissionData;
 class HospitalMainViewController;
 enum class MissionStates;
 struct ProfileProcessingPassiveMissionData;
@@ -17,6 +18,9 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
   void CheckNewMissionsActivation();
   void checkMissionsCompletion();
   bool CheckForEventInfoPopup();
+  std::vector<std::shared_ptr<ProfileActiveMissionData>> InListMissions();
+  float getProgress(const ProfileActiveMissionData& mission);
+  std::string getProgressText(const ProfileActiveMissionData& mission);
   RowPtr<EventMissionDataEntry> GetEventMissionDataOfStaff(int staffId);
   bool MissionHasBeenCompleted(const std::string& id);
   // Nothing for an id that is not an event mission.

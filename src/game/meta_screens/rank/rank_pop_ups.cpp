@@ -11,6 +11,7 @@
 #include "game/content_data/rows/player_level_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_view/adverts/billboard_ui_config.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/shortcuts.h"
@@ -114,7 +115,8 @@ bool RankPopUpController::HandleBackButton() {
 void RankPopUpController::closePopupAction() {
   if (std::exchange(_closedPopup, true)) return;
   MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
-  Pending("BillboardUiConfig::RefreshBillboard");
+  const auto hospital = meta::ActiveHospital();
+  if (hospital && hospital->billboardUiConfig) hospital->billboardUiConfig->RefreshBillboard();
 }
 
 void NextRankPopUpController::Describe(Fields& fields) {

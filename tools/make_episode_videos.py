@@ -1,0 +1,118 @@
+#!/usr/bin/env python3
+"""Films the episodes and snippets from the shots in content/art/episodes.svg. Needs rsvg-convert and ffmpeg."""
+
+import base64
+import pathlib
+import re
+import struct
+import subprocess
+import tempfile
+import wave
+from xml.etree import ElementTree
+from xml.sax.saxutils import escape
+
+from make_intro_video import CONTENT, SAMPLE_RATE, TUNE, chime
+
+OUTPUT = CONTENT / "server" / "prod1" / "Videos" / "Linux"
+SHOT_SECONDS, FPS = 4, 24
+SVG = "{http://www.w3.org/2000/svg}"
+
+FILMS = {
+    "Episodes/EP01": [
+        ("morning", "Every morning for forty years, one man unlocked these doors."),
+        ("talk?room=reception;a=Nurse;b=Mentor;moodB=sad", "“It sticks in wet weather, Barry. Tell the new one.”"),
+        ("talk?room=operating;a=Surgeon;b=Lawyer;moodA=angry;moodB=surprised", "“Flats, Mr Crane? Not while I have a patient on this table.”"),
+        ("talk?room=ward;a=Mentor;b=PrWoman", "By spring, nobody bothered to lock them at all."),
+    ],
+    "Episodes/EP02": [
+        ("storm", "The night the sea came over the wall at Gullhaven Bay."),
+        ("talk?room=ambulance;a=Paramedic;b=MaskedMan;moodA=surprised;moodB=normal", "“There are twelve more on the pier. I know a way through.”"),
+        ("talk?room=icu;a=Doctor;b=Trisha;moodB=surprised", "“He brought in every one of them, Trisha. And he asked for you.”"),
+        ("talk?room=ward;a=Ethan;b=Trisha", "The tide went out. The hood stayed on its peg."),
+    ],
+    "Snippets/SN01": [
+        ("storm", "Meanwhile, somewhere along the coast…"),
+        ("talk?room=reception;a=MaskedMan;b=Nurse;moodA=normal;moodB=surprised", "“Look after him. And don't ask who I am.”"),
+    ],
+}
+
+
+def drawing(name, inherited):
+    """A picture of the game as a self-contained SVG element, with its variables and its uses of other pictures resolved."""
+    path, _, query = name.partition("?")
+    variables = inherited | dict(pair.split("=") for pair in re.split("[;&]", query) if pair)
+    sheet, _, symbol = path.rpartition("/")
+    own_file = CONTENT / "art" / f"{path}.svg"
+    text = (own_file if own_file.exists() else CONTENT / "art" / f"{sheet}.svg").read_text().replace("xlink:href", "href")
+    while "var(--" in text:
+        text = re.sub(r"var\(--(\w+)(?:,\s*([^()]*))?\)", lambda m: variables.get(m[1], m[2] or ""), text)
+    root = ElementTree.fromstring(text)
+    parts = {part.get("id"): part for part in root.iter() if part.get("id")}
+    top = root if own_file.exists() else parts[symbol]
+    top.tag = SVG + "svg"
+    needed, seen = [top], {part.get("id") for part in top.iter()}
+    definitions = ElementTree.Element(SVG + "defs")
+    for element in (each for part in needed for each in part.iter()):
+        for key in re.findall(r"#([\w-]+)", " ".join(element.attrib.values())):
+            if key in parts and key not in seen:
+                seen.add(key)
+                needed.append(parts[key])
+                definitions.append(parts[key])
+        if element.tag == SVG + "use" and not element.get("href").startswith("#"):
+            embed(element, drawing(element.get("href"), variables))
+    top.append(definitions)
+    return top
+
+
+def embed(element, picture):
+    """Turns a use into an image of the picture, drawn large enough to stay sharp."""
+    _, _, width, height = map(float, picture.get("viewBox").split())
+    scale = float(element.get("width", 0)) / width or float(element.get("height", 0)) / height or 1
+    picture.attrib.update(width=str(width * scale * 3), height=str(height * scale * 3))
+    element.tag = SVG + "image"
+    element.attrib.update(width=element.get("width", str(width * scale)), height=element.get("height", str(height * scale)),
+                          href="data:image/png;base64," + base64.b64encode(render(ElementTree.tostring(picture))).decode())
+
+
+def render(svg):
+    return subprocess.run(["rsvg-convert"], input=svg, check=True, capture_output=True).stdout
+
+
+def still(shot):
+    picture = drawing("episodes/" + shot, {})
+    picture.attrib.update(width="1920", height="1080")
+    return render(ElementTree.tostring(picture))
+
+
+def caption(line):
+    return render(f"""<svg xmlns="http://www.w3.org/2000/svg" width="960" height="540">
+      <rect y="476" width="960" height="64" fill="#1d3145" opacity=".85"/>
+      <text x="480" y="517" text-anchor="middle" font-family="Quicksand" font-weight="bold" font-size="26" fill="#fff">{escape(line)}</text>
+    </svg>""".encode())
+
+
+def film(name, shots, folder):
+    inputs, filters = [], ""
+    for number, (shot, line) in enumerate(shots):
+        for kind, image in (("shot", still(shot)), ("line", caption(line))):
+            (folder / f"{kind}{number}.png").write_bytes(image)
+            inputs += ["-i", folder / f"{kind}{number}.png"]
+        filters += (f"[{2 * number}]zoompan=z=1+on/1600:x=(iw-iw/zoom)/2:y=(ih-ih/zoom)/2:d={SHOT_SECONDS * FPS}:s=960x540:fps={FPS}[z];"
+                    f"[z][{2 * number + 1}]overlay,fade=in:d=0.3,fade=out:st={SHOT_SECONDS - 0.3}:d=0.3[v{number}];")
+    filters += "".join(f"[v{number}]" for number in range(len(shots))) + f"concat=n={len(shots)}"
+
+    with wave.open(str(folder / "tune.wav"), "wb") as sound:
+        sound.setparams((1, 2, SAMPLE_RATE, 0, "NONE", ""))
+        phrase = TUNE[-1][0] + 2.8
+        samples = (chime(i / SAMPLE_RATE % phrase) for i in range(len(shots) * SHOT_SECONDS * SAMPLE_RATE))
+        sound.writeframes(b"".join(struct.pack("<h", int(32767 * sample)) for sample in samples))
+    target = OUTPUT / f"{name}_LANG-en.mp4"
+    target.parent.mkdir(parents=True, exist_ok=True)
+    subprocess.run(["ffmpeg", "-v", "error", "-y", *inputs, "-i", folder / "tune.wav", "-filter_complex", filters,
+                    "-c:v", "libx264", "-crf", "30", "-pix_fmt", "yuv420p", "-c:a", "aac", "-b:a", "48k", target], check=True)
+
+
+if __name__ == "__main__":
+    with tempfile.TemporaryDirectory() as scratch:
+        for film_name, film_shots in FILMS.items():
+            film(film_name, film_shots, pathlib.Path(scratch))
