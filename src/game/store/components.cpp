@@ -1,6 +1,6 @@
 #include "game/store/components.h"
 
-#include "game/store/gacha/tooltip_staff_presenter.h"
+#include "game/store/gacha/gacha_information.h"
 #include "game/store/offers/staff_tray_gacha_handler.h"
 #include "game/store/offers/store_offer_display.h"
 #include "game/store/adverts/remove_ads_logic.h"

@@ -12,7 +12,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social/social_user_manager.h"
-#include "game/store/gacha/tooltip_staff_presenter.h"
+#include "game/store/gacha/gacha_information.h"
 
 namespace game {
 

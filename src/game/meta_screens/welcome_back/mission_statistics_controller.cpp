@@ -162,7 +162,7 @@ void MissionStatisticsController::AddEventMissions() {
 
 void MissionStatisticsController::AddTab(const std::string& titleKey, CallToActionType action, const std::string& statusKey, float progress, const std::string& progressText) {
   if (progress == -1) progress = 1;
-  Instantiate<PositiveLoginMissionTab>(missionTabPrefab, content)->Init(titleKey, _callToActionSpriteConfig.GetSprite(action), Translate(statusKey), progress, progress < 1 ? progressText : "");
+  Instantiate<PositiveLoginMissionTab>(missionTabPrefab, content)->Init(titleKey, _callToActionSpriteConfig->GetSprite(action), Translate(statusKey), progress, progress < 1 ? progressText : "");
   _emptyNote->SetActive(false);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/picture.h"
 #include "game/missions/objectives/call_to_action_type.h"
-#include "game/mission_screens/main/mission_call_to_action_sprite_config.h"
+#include "game/mission_screens/panel/mission_looks.h"
 
 namespace engine {
 class Image;
@@ -49,7 +49,7 @@ class MissionStatisticsController : public Component {
   Template missionTabPrefab;
   Ref<Object> content;
   Ref<Object> _emptyNote;
-  MissionCallToActionSpriteConfig _callToActionSpriteConfig;
+  Ref<MissionCallToActionSpriteConfig> _callToActionSpriteConfig;
   std::string _hospitalId;
 };
 

@@ -1,31 +1,39 @@
 #pragma once
 
-#include "engine/graphics/picture.h"
+#include "engine/animation/animator.h"
+#include "engine/ui/widgets.h"
 #include "game/content_data/rows/mission_enums.h"
-
-namespace engine {
-class Animator;
-class Image;
-class Text;
-}  // namespace engine
+#include "game/content_data/vfx/vfx_id.h"
 
 namespace game {
 
-// One reward: its picture and its amount. The animator has the triggers "Restart" and "Claim".
+// Shows one reward, and plays its claim. The template is "MissionRewardItem".
 class MissionRewardHelper : public Component {
  public:
+  using List = std::vector<Ref<MissionRewardHelper>>;
+
+  // Shows a design row's reward columns in the first items, and hides the rest. Cash is raised by `cashBonusFactor`.
+  static void ShowRewards(const List& items, const std::vector<std::string>& types, const std::vector<std::string>& amounts,
+                          float cashBonusFactor = 0);
+  // Claims the items that are shown, one after another, with all input off; afterwards only gestures are. If the
+  // routine is stopped, input comes back on.
+  static Routine ClaimAll(List items, float secondsEach, float secondsAfter);
+  // Sends the currency's effect from the target to the top bar.
+  static void PlayUiVfx(Ref<Object> targetTransform, AttractorType uiAttractorType, bool singleInstance);
+
   void Describe(Fields& fields) override;
-  // A duration is given in minutes; `rawValue`, unless empty, stands in place of an amount.
-  void showReward(PicturePtr rewardIconImage, int value, bool isTimeBasedReward = false, bool showBoostGradient = false, const std::string& rawValue = {}, MissionRewardType rewardType = MissionRewardType::None);
+  // A time-based value is in minutes; `rawValue`, if not empty, is shown in place of the value.
+  void showReward(PicturePtr rewardIconImage, int value, bool isTimeBasedReward, bool showBoostGradient,
+                  const std::string& rawValue, MissionRewardType rewardType);
+  void showReward(PicturePtr rewardIconImage, int minValue, int maxValue);
   void claimReward();
 
+ private:
   Ref<Image> rewardIcon;
   Ref<Text> rewardText;
   Ref<Animator> animator;
-  Ref<Component> boostGradient;
-
- private:
-  MissionRewardType _rewardType = MissionRewardType::None;
+  Ref<TextGradient> boostGradient;
+  MissionRewardType _rewardType = MissionRewardType::Max;
 };
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "game/store/gacha/tooltip_staff_presenter.h"
+#include "game/store/gacha/gacha_information.h"
 
 #include "engine/ui/widgets.h"
 
