@@ -1,5 +1,6 @@
 #include "game/meta_screens/welcome_back/mission_statistics_controller.h"
 
+#include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/localization/localization.h"

@@ -182,7 +182,7 @@ void HRButtonBehaviour::Describe(Fields& fields) {
 
 void HRButtonBehaviour::OnStart() {
   const auto setting = DataManager::Instance()->HRGeneralDataMap.Get(c_showHREvent);
-  const bool open = setting && !setting->parameters.empty() && MissionManager::Instance()->MissionHasBeenSeen(setting->parameters.front());
+  const bool open = setting && !setting->hrparams.empty() && MissionManager::Instance()->MissionHasBeenSeen(setting->hrparams.front());
   _buttonCanvas->SetEnabled(open);
   if (!open || Profile().HasVodOdoBeenSeen(VodOdoID::HROpen)) return;
   _highlight->SetActive(true);

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/picture.h"
 #include "game/missions/objectives/call_to_action_type.h"
+#include "game/prelude.h"
 
 namespace game {
 
