@@ -8,6 +8,7 @@
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
 #include "game/meta_screens/models/meta_screen_models.h"
+#include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/world_map/world_map_hospitals_notifier.h"
 
@@ -17,6 +18,14 @@ namespace {
 
 void Fire(const Component& button, const char* trigger) {
   if (const auto animator = button.GetComponent<Animator>()) animator->SetTrigger(trigger);
+}
+
+// A guided step does not count: it points at the bars as they are beneath it.
+bool IsMainSceneCovered() {
+  const auto scenes = meta::Scenes();
+  const bool guided = scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
+  const auto top = guided ? scenes->GetPreviousSceneController() : scenes->GetLastSceneControllerOnScreen();
+  return top != scenes->CurrentSceneController || HospitalInfoLogic::Instance()->IsActive();
 }
 
 }  // namespace
@@ -34,8 +43,10 @@ void HospitalTopBarButtonLogic::OnButtonClick() {
     roomMenu->UnsubscribeEvents();
     roomMenu->OnHideDepartmentGroup();
   }
-  meta::PlaySound(buttonType == HospitalTopBarButtons::EDITMODE ? AudioEventsType::ButtonUpgrade : AudioEventsType::ButtonSelectHospital);
-  if (InitialConfigManager::IsFirstABDownload() && meta::PlayerLevel() >= InitialConfigManager::INITIAL_LEVEL_TO_DOWNLOAD) {
+  meta::PlaySound(buttonType == HospitalTopBarButtons::EDITMODE ? AudioEventsType::ButtonUpgrade
+                                                                : AudioEventsType::ButtonSelectHospital);
+  if (InitialConfigManager::IsFirstABDownload() &&
+      meta::PlayerLevel() >= InitialConfigManager::INITIAL_LEVEL_TO_DOWNLOAD) {
     InitialConfigManager::Instance()->DownloadInitialAssets();
   } else {
     HospitalTopBarLogic::Instance()->OnButtonClick(buttonType);
@@ -61,7 +72,8 @@ void HospitalTopBarContainerButtonLogic::Describe(Fields& fields) {
 
 void HospitalTopBarContainerButtonLogic::Init() {
   Fire(*this, "Normal");
-  WorldMapHospitalsNotifier::OnHospitalSelected().AddUnique(this, &HospitalTopBarContainerButtonLogic::OnHospitalSelected);
+  WorldMapHospitalsNotifier::OnHospitalSelected().AddUnique(this,
+                                                            &HospitalTopBarContainerButtonLogic::OnHospitalSelected);
 }
 
 void HospitalTopBarContainerButtonLogic::OnButtonClick() {
@@ -93,7 +105,9 @@ void WorldMapButtonLogic::Describe(Fields& fields) {
 void WorldMapButtonLogic::OpenWorldMap() {
   meta::PlaySound(AudioEventsType::ButtonAccept_D);
   const auto model = std::make_shared<WorldMapSceneModel>();
-  model->OnBackTransitionAction = [] { meta::Scenes()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>()); };
+  model->OnBackTransitionAction = [] {
+    meta::Scenes()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+  };
   meta::Scenes()->LoadSceneAsync(SceneIndexEnum::WorldMap, model);
 }
 
@@ -108,8 +122,7 @@ void HudSceneFilter::OnLateUpdate() {
   const auto isListed = [this](SceneIndexEnum scene) { return std::ranges::count(_mainScenes, scene) > 0; };
   const bool inScene = scenes && isListed(scenes->GetCurrentSceneIndex());
   if (_canvas) _canvas->SetEnabled(inScene);
-  // The guided tutorial points at the bars as they are in the hospital.
-  const bool covered = inScene && scenes->IsAnyAdditiveSceneActive() && !(scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene && scenes->GetPreviousSceneController() == scenes->CurrentSceneController);
+  const bool covered = inScene && IsMainSceneCovered();
   meta::Show(_elsewhere, !inScene || covered);
   for (const auto& part : _uncovered) part->SetActive(inScene && !covered);
 }
