@@ -2,8 +2,10 @@
 
 #include "engine/input/input.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/lookup/staff_helper.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/player.h"
 #include "support/story.h"
@@ -32,7 +34,8 @@ void Build(DepartmentType type, int room, int level = 1) {
 
 // Makes a staff type owned, and puts the member to work in a room unless that is 0.
 void Employ(const std::string& type, int room = 0) {
-  const int id = Profile().AddNewStaff(type, 0, 0, 0, kMain);
+  const auto row = StaffHelper::GetStaffData(type);
+  const int id = Profile().AddNewStaff(type, row->skill, row->empathy, row->dedication, kMain);
   SetBalance(type, 1);
   if (room != 0) ProfileManager::Instance()->AddStaffToDepartment(kMain, room, id);
 }

@@ -57,7 +57,8 @@ void HospitalLogoSlotController::Describe(Fields& fields) {
   METHODS(fields, OnSelectionChange);
 }
 
-void HospitalLogoSlotController::Init(const std::string& logoId, bool isSelected, Ref<ToggleGroup> toggleGroup, Action onSelected, const std::string& hospitalId) {
+void HospitalLogoSlotController::Init(const std::string& logoId, bool isSelected, Ref<ToggleGroup> toggleGroup,
+                                      Action onSelected, const std::string& hospitalId) {
   _onSelected = onSelected;
   if (logoId.empty()) return GameLog::LogError("Can't load a logo with an empty logoId.");
   LoadLogo(logoId);
@@ -90,7 +91,8 @@ void HospitalLogoSlotController::ToggleHighlight(bool highlighted) { ViewHelpers
 void HospitalLogoSlotController::OnStart() {
   if (!LoadOnStart) return;
   if (HospitalId.empty()) {
-    return GameLog::LogError("Can't load logo for an empty hospital id. Make sure to set it by editor, or uncheck 'LoadOnStart'.");
+    return GameLog::LogError(
+        "Can't load logo for an empty hospital id. Make sure to set it by editor, or uncheck 'LoadOnStart'.");
   }
   if (const auto hospital = Profile().GetProfileHospitalData(HospitalId)) LoadLogo(hospital->LogoId);
   DisplayHospitalName(HospitalId);
@@ -98,7 +100,8 @@ void HospitalLogoSlotController::OnStart() {
 
 void HospitalLogoSlotController::ShowEnabled(bool enabled) {
   if (ToggleComponent) ToggleComponent->SetEnabled(enabled);
-  _logoImage->color = _hospitalName->color = enabled ? _normalColor : _disabledColor;
+  _logoImage->color = enabled ? _normalColor : _disabledColor;
+  _hospitalName->color.a = _logoImage->color.a;
 }
 
 }  // namespace game

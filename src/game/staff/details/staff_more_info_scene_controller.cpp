@@ -46,7 +46,7 @@ void StaffMoreInfoSceneController::Describe(Fields& fields) {
 }
 
 void StaffMoreInfoSceneController::OnStart() {
-  if (!IsInitialized) Extensions::FullEnable(_mainCanvasGroup, false);
+  if (!IsInitialized) _mainCanvasGroup->alpha = 0;
 }
 
 Routine StaffMoreInfoSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -61,11 +61,12 @@ Routine StaffMoreInfoSceneController::InitSequence(std::shared_ptr<SceneModel> m
   CanvasLogic->Init(this, own->staffId);
 
   for (const ConsumableType type : TrainingCanvasLogic::kEnergyItems) {
-    if (const auto item = GameData::Items()->Item(type)) item->OnBalanceChanged.Add(CanvasLogic, &TrainingCanvasLogic::updateOwnedAmounts);
+    if (const auto item = GameData::Items()->Item(type))
+      item->OnBalanceChanged.Add(CanvasLogic, &TrainingCanvasLogic::updateOwnedAmounts);
   }
   OverrideButtonsConfigurationForFTUE();
   IsInitialized = true;
-  Extensions::FullEnable(_mainCanvasGroup, false);
+  _mainCanvasGroup->alpha = 0;
   Extensions::DisplayHideWholeUIWithFade(_mainCanvasGroup, true, _fadeDuration);
 }
 
@@ -120,13 +121,17 @@ void StaffMoreInfoSceneController::onNotEnoughEnergyConsumable(ConsumableType co
   PopUpManager::Instance()->ShowPopUp(model);
 }
 
-void StaffMoreInfoSceneController::onGetMoreTrainingCards() { loadStoreScene(EnumName(ConsumableType::TrainingCardBox), nullptr); }
-
-void StaffMoreInfoSceneController::onGetMoreCash() {
-  loadStoreScene(EnumName(CurrencyTypes::SoftCurrency), GameStore::GetCurrencyEntryToFocus(CurrencyTypes::SoftCurrency));
+void StaffMoreInfoSceneController::onGetMoreTrainingCards() {
+  loadStoreScene(EnumName(ConsumableType::TrainingCardBox), nullptr);
 }
 
-void StaffMoreInfoSceneController::loadStoreScene(std::string storeTabToShow, std::shared_ptr<ExtendedEntry> offerToFocus) {
+void StaffMoreInfoSceneController::onGetMoreCash() {
+  loadStoreScene(EnumName(CurrencyTypes::SoftCurrency),
+                 GameStore::GetCurrencyEntryToFocus(CurrencyTypes::SoftCurrency));
+}
+
+void StaffMoreInfoSceneController::loadStoreScene(std::string storeTabToShow,
+                                                  std::shared_ptr<ExtendedEntry> offerToFocus) {
   const auto model = std::make_shared<StoreSceneModel>();
   model->hospitalController = _hospitalController;
   model->SetFocusID(std::move(storeTabToShow));
@@ -152,13 +157,14 @@ void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(i
   }
 }
 
-void StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(const std::shared_ptr<ProfileStaffData>& staffData,
-                                                                          TrainingItemTypes trainingStat) {
+void StaffMoreInfoSceneController::checkStaffStateAfterTrainingStatChange(
+    const std::shared_ptr<ProfileStaffData>& staffData, TrainingItemTypes trainingStat) {
   if (trainingStat != TrainingItemTypes::Dedication) return;
   if (const auto keeper = IdleEnergyKeeperOf(*staffData)) keeper->onStaffMaxEnergyIncreased(staffData);
 }
 
-void StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(const std::shared_ptr<ProfileStaffData>& staffData) {
+void StaffMoreInfoSceneController::checkStaffStateAfterEnergyRecovery(
+    const std::shared_ptr<ProfileStaffData>& staffData) {
   if (const auto keeper = IdleEnergyKeeperOf(*staffData)) keeper->onStaffEnergyIncreased(staffData);
 }
 

@@ -50,7 +50,11 @@ constexpr const char* kEnergyItemUse = "StaffEnergyItem";
 std::string TaskTitleKey(int staffId) {
   if (const auto row = PassiveMissionManager::Instance()->getPassiveMissionDataOfStaff(staffId)) return row->title;
   if (const auto row = MissionManager::Instance()->getMissionDataOfStaff(staffId)) return row->missiontitle;
-  Pending("SecondaryMissionManager::getSecondaryMissionDataOfStaff, DailyMissionManager::getDailyMissionDataOfStaff");
+  int variant = 0;
+  if (const auto row = SecondaryMissionManager::Instance()->getSecondaryMissionDataOfStaff(staffId, variant)) {
+    return row->missiontitle.at(variant);
+  }
+  if (const auto row = DailyMissionManager::Instance()->getDailyMissionDataOfStaff(staffId)) return row->missionTitle;
   if (const auto row = MissionEventMissionManager::Instance()->GetEventMissionDataOfStaff(staffId))
     return row->missiontitle;
   if (const auto row = StaffTrainingEventMissionManager::Instance()->GetEventMissionDataOfStaff(staffId))

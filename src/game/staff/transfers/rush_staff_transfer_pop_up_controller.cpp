@@ -1,6 +1,7 @@
 #include "game/staff/transfers/rush_staff_transfer_pop_up_controller.h"
 
 #include "engine/assets/localization.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/time/proportional_cost_logic.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
@@ -16,7 +17,8 @@ using namespace staff_ui;
 void RushStaffTransferPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
   FIELDS(fields, _notEnoughCurrencyButton, _countDownTimer, _rushProcessCostLabel, _rushProcessCostLabelOnButton,
-         _rushProcessCostCalculator, _rushProcessConfirmationAcceptText, _closePopUpButtonKey, _costImage, _currencySprite, _isFreeRush);
+         _rushProcessCostCalculator, _rushProcessConfirmationAcceptText, _closePopUpButtonKey, _costImage,
+         _currencySprite, _isFreeRush);
 }
 
 void RushStaffTransferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -38,7 +40,8 @@ void RushStaffTransferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 void RushStaffTransferPopUpController::UpdateRushCost(int newCost, CurrencyTypes costType) {
   _rushProcessCost = _isFreeRush ? 0 : newCost;
   _rushProcessCostType = costType;
-  const std::string price = _isFreeRush ? Translate("StaffInfo/RushStraffTransfer_FreeOffer") : Constants::GetCultureLocalizedAmount(newCost);
+  const std::string price =
+      _isFreeRush ? Translate("StaffInfo/RushStraffTransfer_FreeOffer") : Constants::GetCultureLocalizedAmount(newCost);
   _rushProcessCostLabel->SetText(price);
   _rushProcessCostLabelOnButton->SetText(price);
   for (const Ref<Image>& image : _costImage) image->SetPicture(CurrencyPicture(_currencySprite, costType));
@@ -59,11 +62,17 @@ void RushStaffTransferPopUpController::UpdateProcessCountdown(TimeSpan timeRemai
 void RushStaffTransferPopUpController::OnDoRush() {
   if (!_onDoRushAction) return;
   if (!CanAfford()) {
+    // The transfer panel would lie over the store.
+    const auto popUps = PopUpManager::Instance();
+    if (const auto panel = popUps->GetPopupControllerOfType(PopUpSceneIndex::StaffTransferPanelScene))
+      panel->CloseSelf();
     OpenStoreForCurrency(_rushProcessCostType);
     return AnalyticsManager::UIElementClicked("FIPU_002");
   }
   _rushProcessCostCalculator->StopUpdating();
-  GameData::Currencies()->Item(_rushProcessCostType)->Balance(-_rushProcessCost, PlayerDataUpdateReasons::Rush, "UNDEFINED", "Staff Transfer");
+  GameData::Currencies()
+      ->Item(_rushProcessCostType)
+      ->Balance(-_rushProcessCost, PlayerDataUpdateReasons::Rush, "UNDEFINED", "Staff Transfer");
   std::exchange(_onDoRushAction, {})();
   ProfileManager::Instance()->SaveProfile();
 }
