@@ -22,7 +22,7 @@ constexpr Vec2 kOverTray{640, 70};
 // Back and forth over a square around a point.
 Path Scribble(Vec2 centre, float reach) {
   Path path;
-  for (const Vec2 corner : {Vec2(-1, -1), {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {1, 1}}) {
+  for (const Vec2& corner : {Vec2(-1, -1), {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {1, 1}}) {
     path.push_back(centre + corner * reach);
   }
   return path;
