@@ -35,8 +35,11 @@ void IndexCheckedRows(RowMap<Row>& map, const RowList<Row>& rows, Key key, std::
 // Adds to a map that keeps its rows through a reload.
 template <class Row, class Key>
 void AddNewRows(RowMap<Row>& map, const RowList<Row>& rows, Key key, std::string_view what) {
+  // A reload brings the same rows again, which is no fault of the table.
+  const bool isReload = !map.empty();
   for (const auto& row : rows) {
-    if (!map.Add((*row).*key, row)) GameLog::LogError(fmt::format("Duplicated {} id: {}", what, (*row).*key));
+    if (map.Add((*row).*key, row) || isReload) continue;
+    GameLog::LogError(fmt::format("Duplicated {} id: {}", what, (*row).*key));
   }
 }
 
