@@ -3,6 +3,7 @@
 #include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/surgery_enums.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/surgery/surgery_types.h"
 
 namespace game {
 
@@ -10,6 +11,8 @@ namespace game {
 struct OperationMainViewModel : SceneModel {
   OperationMainViewModel() : SceneModel(SceneIndexEnum::OperationScene) {}
 
+  // Their buttons are hidden.
+  std::vector<OperationToolEntries> toolsToDeactivateOnHud;
   // The id under which the surgery is saved and reported: its mission's id.
   std::string operationEntryId;
   AnalyticsManager::MissionTypeIdentifier missionTypeIdentifier = AnalyticsManager::MissionTypeIdentifier::Main;

@@ -89,6 +89,8 @@ class OperationStage : public Component {
   Vec2 WorldToHud(Vec3 world) const;
   Vec2 ScreenToHud(Vec2 screen) const;
 
+  // False while the camera moves, the game is paused or a quick-time event runs.
+  bool TakesTouches() const;
   // One of the two is set once the block has started.
   Ref<WoundBase> ActiveWound() const { return _activeWound; }
   Ref<OperationActionController> ActiveActionController() const { return _activeOpActionController; }
@@ -121,12 +123,12 @@ class OperationStage : public Component {
 
   std::optional<CameraMovementDefinitions> PrepareMovement(MoveType type) const;
   void startCameraMovement(const std::optional<CameraMovementDefinitions>& move, Action onEnd);
+  Routine BeginWhenStarted(Action begin);
   void updateCameraMovement(float dt);
   void moveCamera(Vec3 position, Vec3 target, float rotation, float size);
 
   void Listen();
   void StopListening();
-  bool TakesTouches() const;
   void onPress(Vec2 fingerPos);
   void onPressing(Vec2 fingerPos);
   void onRelease();
