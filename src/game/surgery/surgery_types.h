@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/numbers.h"
 #include "game/prelude.h"
 
 namespace game {

@@ -41,6 +41,7 @@ class ConsumableManager : public Singleton<ConsumableManager> {
   // 1 asks for the builder display to be refreshed in the next frame.
   int endBuilderEffect = 0;
   bool isBuilderActive = false;
+  Color reputationBoostTextColor{1, 0.93f, 0.05f, 1};
   Event<> campaignEndAction;
   Event<ConsumableType> OnEffectConsumableBought;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/mesh.h"
+#include "engine/graphics/mesh_renderer.h"
 #include "game/surgery/actions/operation_action_base.h"
 
 namespace engine {
@@ -26,7 +26,8 @@ class OperationBlendBase : public OperationActionBase {
   void internalStart() override;
 
   // Empty if the shapes have different numbers of vertices.
-  static std::vector<MoveVertex> separateBlendMeshVertex(const Mesh& startMesh, const Mesh& targetMesh, float forcedDelta);
+  static std::vector<MoveVertex> separateBlendMeshVertex(const Mesh& startMesh, const Mesh& targetMesh,
+                                                         float forcedDelta);
 
   Ref<MeshFilter> myMeshFilter;
   Ref<MeshFilter> startMeshFilter;

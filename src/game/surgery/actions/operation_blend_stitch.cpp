@@ -32,14 +32,16 @@ void OperationBlendStitch::awakeActions(Ref<OperationActionController> controlle
   forceStartDelta = Clamp01(forceStartDelta);
   std::vector<Vec3>& vertices = myMeshFilter->GetMesh()->vertices;
   for (size_t i = 0; i < vertices.size(); ++i) {
-    vertices[i] = Lerp(startMeshFilter->sharedMesh->vertices[i], targetMeshFilter->sharedMesh->vertices[i], forceStartDelta);
+    vertices[i] =
+        Lerp(startMeshFilter->sharedMesh->vertices[i], targetMeshFilter->sharedMesh->vertices[i], forceStartDelta);
   }
 }
 
 void OperationBlendStitch::internalStart() {
   OperationBlendBase::internalStart();
   if (!MatchStartShape(targetMeshFilter, myMeshFilter)) return;
-  if (const auto collider = myMeshFilter->GetComponent<MeshCollider>()) collider->sharedMesh = targetMeshFilter->sharedMesh;
+  if (const auto collider = myMeshFilter->GetComponent<MeshCollider>())
+    collider->sharedMesh = targetMeshFilter->sharedMesh;
   _blendVertex = separateBlendMeshVertex(*startMeshFilter->sharedMesh, *targetMeshFilter->sharedMesh, forceStartDelta);
   _operationstage->ShowSelectToolGlow(OperationToolEntries::NEEDLE_THREAD);
   if (!_surface.TakeOver(myMeshFilter, materialNumber)) return;
@@ -51,7 +53,8 @@ void OperationBlendStitch::internalStart() {
   _stitchLine->object->SetWorldRotation(wound->WorldRotation());
   _stitchLine->useWorldSpace = false;
   _stitchLine->width = helperLineWidth;
-  for (const auto& point : helperObjects) _relativeHelperPositions.push_back(wound->WorldToLocal(point->object->WorldPosition()));
+  for (const auto& point : helperObjects)
+    _relativeHelperPositions.push_back(wound->WorldToLocal(point->object->WorldPosition()));
   updateHelpers();
 }
 
@@ -67,7 +70,8 @@ void OperationBlendStitch::onPressing(Vec2 fingerPos) {
   _lastFingerPos = fingerPos;
   _isPressingThisStep = true;
   if (!_stitchDragingLine) return;
-  _stitchLine->SetPosition(1, myMeshFilter->object->WorldToLocal(_mainCamera->ScreenToWorldPoint({fingerPos, _cameraDistToStitch})));
+  _stitchLine->SetPosition(
+      1, myMeshFilter->object->WorldToLocal(_mainCamera->ScreenToWorldPoint({fingerPos, _cameraDistToStitch})));
 }
 
 void OperationBlendStitch::checkHit(Vec2 fingerPos, Ref<MeshFilter> meshFilter, const RaycastHit& hit) {
@@ -78,8 +82,10 @@ void OperationBlendStitch::checkHit(Vec2 fingerPos, Ref<MeshFilter> meshFilter, 
 
 bool OperationBlendStitch::IsInBand(Vec3 point) const {
   for (size_t i = 1; i < _relativeHelperPositions.size(); ++i) {
-    const Vec3 nearest = Constants::closestPointOnLine(_relativeHelperPositions[i - 1], _relativeHelperPositions[i], point);
-    if (glm::distance(nearest, point) <= std::min(helperObjects[i - 1]->areaSize, helperObjects[i]->areaSize)) return true;
+    const Vec3 nearest =
+        Constants::closestPointOnLine(_relativeHelperPositions[i - 1], _relativeHelperPositions[i], point);
+    if (glm::distance(nearest, point) <= std::min(helperObjects[i - 1]->areaSize, helperObjects[i]->areaSize))
+      return true;
   }
   return false;
 }
@@ -129,15 +135,15 @@ void OperationBlendStitch::tryStitch() {
   if (!CrossesWound()) return Reject();
   Texture& texture = *_surface.texture;
   const Vec2i from(_start.pixel), to(_end.pixel);
-  for (const Vec2i mark : {from, to}) {
+  for (const Vec2i& mark : {from, to}) {
     const bool flipX = Slot<Random>().Range(-1.0f, 1.0f) > 0;
     const bool flipY = Slot<Random>().Range(-1.0f, 1.0f) > 0;
     if (_stitchWoundPixels.pixels.empty()) continue;
     TextureDraw::drawTextureInPosColors(texture, mark.x, mark.y, _surface.pixels, _stitchWoundPixels.pixels,
                                         _surface.width, _stitchWoundPixels.width, flipX, flipY);
   }
-  TextureDraw::DrawAALineWidthColors(texture, from.x, from.y, to.x, to.y, stitchlineWidth, kThreadColor, _surface.pixels,
-                                     _surface.width);
+  TextureDraw::DrawAALineWidthColors(texture, from.x, from.y, to.x, to.y, stitchlineWidth, kThreadColor,
+                                     _surface.pixels, _surface.width);
   texture.Apply();
   changeMesh(_start.local, _end.local);
   AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
@@ -148,7 +154,8 @@ void OperationBlendStitch::changeMesh(Vec3 start, Vec3 end) {
   for (MoveVertex& vertex : _blendVertex) {
     const float distance = glm::distance(vertex.startPos, Constants::closestPointOnLine(start, end, vertex.startPos));
     if (distance > brushSize) continue;
-    const float pull = distance <= brushSolidSize ? 1 : std::sin((1 - InverseLerp(brushSolidSize, brushSize, distance)) * kPi / 2);
+    const float pull =
+        distance <= brushSolidSize ? 1 : std::sin((1 - InverseLerp(brushSolidSize, brushSize, distance)) * kPi / 2);
     if (pull <= vertex.deltaValue) continue;
     if (vertex.deltaValue < vertexMoveCompletionValue && vertexMoveCompletionValue <= pull) ++_completedVertexNumber;
     Show(vertex, vertex.deltaValue = pull);

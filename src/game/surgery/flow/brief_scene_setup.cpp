@@ -69,7 +69,8 @@ void BriefSceneController::Describe(Fields& fields) {
          _failScreen, _scoreScreen, _unlockRewardScreen, _loader, lineHelper, _operationScreens, _buttonsAnimator,
          _briefTitle, _descriptionDialogue, _descriptionText, _lifeText, _timeText, _difficultyText, _difficultyImages,
          _countdownCanvas, _countdownTime, _briefMusic, _warningMusic, _audioAreas, _closeAppTitleKey,
-         _closeAppSecondaryTitleKey, _closeAppDescriptionKey, _closeAppConfirmKey, _closeAppDenyKey, _elementsToDeactivate);
+         _closeAppSecondaryTitleKey, _closeAppDescriptionKey, _closeAppConfirmKey, _closeAppDenyKey,
+         _elementsToDeactivate);
 }
 
 Routine BriefSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -111,7 +112,8 @@ Routine BriefSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
 bool BriefSceneController::FindDifficulty() {
   const auto data = DataManager::Instance();
   if (_model->difficulty < 1 && !_model->requiredOperationsID.empty()) {
-    if (const auto first = data->OperationsMainDataMap.Get(_model->requiredOperationsID[0])) _model->difficulty = first->difficulty;
+    if (const auto first = data->OperationsMainDataMap.Get(_model->requiredOperationsID[0]))
+      _model->difficulty = first->difficulty;
   }
   DifficultyData = data->DifficultyDataMap.Get(_model->difficulty);
   if (!DifficultyData) GameLog::LogErrorFormat("Couldn't load difficulty data for difficulty: {0}", _model->difficulty);
@@ -184,7 +186,8 @@ Routine BriefSceneController::loadOperations() {
     operationTime += _surgeryControlers[i]->operationTime;
     parTime += _surgeryControlers[i]->parTime;
   }
-  const float perk = PerksHelper::GetPerkBonus(GamePerks::HigherPatientHealth, DataManager::Instance()->getDefaultHospitalId());
+  const float perk =
+      PerksHelper::GetPerkBonus(GamePerks::HigherPatientHealth, DataManager::Instance()->getDefaultHospitalId());
   SurgeryLifePoints = DifficultyData->startlifepoints + TruncateToInt(perk);
   for (size_t i = 0; i < _operations.size(); ++i) ButtonOfPart(i).operationButton->SetActive(true);
   _buttonsAnimator->SetInteger("BriefInSelected", static_cast<int>(_operations.size()));
@@ -208,7 +211,8 @@ void BriefSceneController::FinishSetUp() {
     _switchedOffHospitalCamera->SetEnabled(false);
   }
   IsInitialized = true;
-  Nexaro::Instance()->IAPValidationCallbacks.OnIAPRequestPurchase.Add(this, &BriefSceneController::OnVorluIAPRequestPurchase);
+  Nexaro::Instance()->IAPValidationCallbacks.OnIAPRequestPurchase.Add(this,
+                                                                      &BriefSceneController::OnVorluIAPRequestPurchase);
 }
 
 void BriefSceneController::ReadConsumableEffects() {
@@ -241,17 +245,18 @@ void BriefSceneController::OnVorluIAPRequestPurchase(const std::string& skuId, c
   GameLog::Log("IAP Request skuId:" + skuId);
   const auto purchases = IAPManager::Instance();
   // The manager owns the handler: what was paid for must arrive even if the scene has gone.
-  purchases->OnProcessPurchaseSuccess = {purchases, [](const std::string& sku, const std::vector<PackageEntity>& items) {
-                                           OnIAPPurcharseSuccess(sku, items);
-                                         }};
+  purchases->OnProcessPurchaseSuccess = {
+      purchases,
+      [](const std::string& sku, const std::vector<PackageEntity>& items) { OnIAPPurcharseSuccess(sku, items); }};
   purchases->UpdateCurrentIAPReason(Constants::REASON_SPLASH_IAP, campaignName);
   purchases->PurchaseProductByID(skuId);
 }
 
-void BriefSceneController::OnIAPPurcharseSuccess(const std::string& skuId, const std::vector<PackageEntity>& packageItems) {
+void BriefSceneController::OnIAPPurcharseSuccess(const std::string& skuId,
+                                                 const std::vector<PackageEntity>& packageItems) {
   if (!GameData::IAPs()->Find(skuId)) return;
   if (const auto entries = GameStore::GetOffersForSkuId(skuId); !entries.empty()) {
-    const auto& stock = entries[0]->StoreOffer->StockOffer;
+    const auto& stock = entries[0]->Offer->StockOffer;
     if (stock && stock->IsLimitedStock && stock->StockLeft() <= 0) return;
   }
   MissionManager::Instance()->GiveIAPPackageRewards(packageItems);

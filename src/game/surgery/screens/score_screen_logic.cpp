@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/localization.h"
 #include "engine/base/clock.h"
+#include "engine/base/format.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
@@ -43,13 +44,14 @@ Routine Last(float seconds) { co_await WaitSeconds(seconds); }
 
 void ScoreScreenLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _scoreAnimator, scoreScreenObj, scoreScreenCanvas, playAgainButtonObj, hrmValue, timeValue, mistakesValue,
-         hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue, scoringFinalValue, reputationValue,
-         reputationVFXValue, _successParticleSystemParent, _failureParticleSystemParent, _successBanner, _failureBanner,
-         _playerNameText, _playerRankView, _difficultyTitle, difficultyText, _difficultyValueText, _consumableInsuranceObj,
-         _consumableCampaignObj, _reputationBoostTextEffect, _playSurgeryCompletedSFX, _elementsToDeactivate,
-         _textAnimationDuration, _textInitialDelay, _timePointsDelay, _lifePointsDelay, _errorPointsDelay,
-         _scoringPointsDelay, _finalScorePointsDelay, _reputationPointsDelay, _finalInteractionDelay);
+  FIELDS(fields, _scoreAnimator, scoreScreenObj, scoreScreenCanvas, playAgainButtonObj, hrmValue, timeValue,
+         mistakesValue, hrmFinalValue, timeFinalValue, mistakesFinalValue, scoringValue, scoringFinalValue,
+         reputationValue, reputationVFXValue, _successParticleSystemParent, _failureParticleSystemParent,
+         _successBanner, _failureBanner, _playerNameText, _playerRankView, _difficultyTitle, difficultyText,
+         _difficultyValueText, _consumableInsuranceObj, _consumableCampaignObj, _reputationBoostTextEffect,
+         _playSurgeryCompletedSFX, _elementsToDeactivate, _textAnimationDuration, _textInitialDelay, _timePointsDelay,
+         _lifePointsDelay, _errorPointsDelay, _scoringPointsDelay, _finalScorePointsDelay, _reputationPointsDelay,
+         _finalInteractionDelay);
   OPTIONAL_FIELDS(fields, _currentTimeText);
   METHODS(fields, OnGoToHospital, OnPlayAgainButton, ExecuteAnimationSkip);
 }
@@ -73,7 +75,8 @@ void ScoreScreenLogic::OnUpdate() {
 }
 
 void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<ProfileSurgeryData> data, bool hasUnlockedContent,
-                                       bool isGrindingSurgery, bool insuranceEffect, bool campaignEffect, bool didRageQuit) {
+                                       bool isGrindingSurgery, bool insuranceEffect, bool campaignEffect,
+                                       bool didRageQuit) {
   const auto audio = AudioManager::Instance();
   _surgeryData = data;
   if (didRageQuit) {
