@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "full_hospitals.h"
 #include "game/hospital_sim/clock/hospital_simulation_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/rooms/cash_generator_room.h"
@@ -13,31 +14,8 @@ namespace {
 using namespace game;
 using namespace testing_support;
 
-constexpr int kFloors = 6;
-constexpr int kRoomsPerFloor = 4;
 constexpr int kRooms = 2 * kFloors * kRoomsPerFloor;
 constexpr int kSteps = 18'008;
-
-void FillHospital(const std::string& hospitalId, std::string_view prefix) {
-  constexpr std::array kKinds{"RECEPTION", "OPERATING_ROOM", "WARD", "EXAMINATION_ROOM", "MRI", "WARD", "PHARMACY"};
-  const auto profile = ProfileManager::Instance();
-  for (int floor = 5; floor <= kFloors; ++floor) {
-    Profile().CreateNewHospitalExpansionFloor(hospitalId);
-    Profile().FinishHospitalFloorExpansion(hospitalId);
-  }
-  for (int place = 0; place < kFloors * kRoomsPerFloor; ++place) {
-    const int room = (place / kRoomsPerFloor + 1) * 100 + place % kRoomsPerFloor + 1;
-    if (!profile->GetDepartmentData(hospitalId, room)) {
-      const std::string kind = room < 200 ? "AMBULANCE_DEPT" : kKinds[place % kKinds.size()];
-      profile->CreateNewDepartmentEntry(hospitalId, room, *EnumFromName<DepartmentType>(std::string(prefix) + kind));
-      Profile().FinishConstructionInDepartment(hospitalId, room);
-    }
-    profile->GetDepartmentData(hospitalId, room)->Level = 5;
-    const int id = static_cast<int>(Profile().StaffOwned.size()) + 1;
-    Profile().StaffOwned.push_back(std::make_shared<ProfileStaffData>(id, "Nurse_Barry", 0, 0, 0, hospitalId));
-    profile->AddStaffToDepartment(hospitalId, room, id);
-  }
-}
 
 // Everybody is rested and every till is empty, as when the player has just left.
 void TendHospitals() {

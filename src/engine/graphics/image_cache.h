@@ -29,6 +29,8 @@ class ImageCache {
   // Ends a frame, and forgets what has not been drawn for a while.
   void EndFrame();
   void Clear() { sources_.clear(); }
+  // How long this frame has spent making images.
+  std::chrono::steady_clock::duration RasterizingTime() const { return spentThisFrame_; }
 
  private:
   struct Version {

@@ -55,6 +55,8 @@
 namespace game {
 namespace {
 
+constexpr float kHighestRoomInOverview = 7;
+
 void ShowHospitalCounters() {
   const auto topBar = PlayerTopBarLogic::Instance();
   topBar->ToggleResourceItemsInfo(false);
@@ -178,7 +180,7 @@ Routine HospitalMainViewController::OnPostLoading() {
   PlayerTopBarLogic::Instance()->onPostLoadingCurrentScene();
   topBar->RefreshDisasterNotification();
   topBar->ToggleCancelButton(false);
-  if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus()) gridLogic->ZoomOutInstantly();
+  if (!FocusOnMissionRoom()) gridLogic->ZoomOutInstantly();
 
   std::shared_ptr<MissionStatus> mission;
   std::shared_ptr<ProfileActiveMissionData> record;
@@ -201,6 +203,14 @@ Routine HospitalMainViewController::OnPostLoading() {
   if (CanRequestVodOdo()) tutorial->RequestVodOdoDisplay(VodOdoID::AssignStaffToWardClickTasksButton, {}, {}, {}, {}, true);
   if (CanRequestVodOdo()) tutorial->RequestVodOdoDisplay(VodOdoID::ClaimRewardAfterThirdMission, "MI002", {}, {}, {}, true);
   SetBuilderStatus(0);
+}
+
+bool HospitalMainViewController::FocusOnMissionRoom() {
+  if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus()) return false;
+  // From afar the lower floors are in sight anyway, and centring one of them would only cut off the roof.
+  const Vec3 camera = mainCameraForScene->object->WorldPosition();
+  if (camera.z <= inputCameraLogic->minZDistance && camera.y < kHighestRoomInOverview) gridLogic->ZoomOutInstantly();
+  return true;
 }
 
 void HospitalMainViewController::ShowInitialSplashScreens() {

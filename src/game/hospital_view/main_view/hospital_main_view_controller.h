@@ -164,6 +164,8 @@ class HospitalMainViewController : public SceneController {
 
  private:
   bool ReadGeneralValues();
+  // Whether a listed mission has a room to show.
+  bool FocusOnMissionRoom();
   void ShowInitialSplashScreens();
   Routine OpenFollowUp();
   Routine LoadSeasonImages();

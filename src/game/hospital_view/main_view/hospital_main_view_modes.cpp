@@ -128,7 +128,7 @@ void HospitalMainViewController::InvitePlayerToBuyBuilderConsumable() {
 }
 
 bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildType) {
-  if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus() && roomToBuildType != DepartmentType::EXPANSION_FLOOR) {
+  if (!FocusOnMissionRoom() && roomToBuildType != DepartmentType::EXPANSION_FLOOR) {
     gridLogic->ZoomToWholeHospital();
   }
   if (!IsConstructionAvailable(true)) {

@@ -1,0 +1,282 @@
+#include "engine/graphics/sprite_renderer.h"
+#include "engine/ui/image.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/rows/all_rows.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/departments/department_container_logic.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/grid/department_grid_logic.h"
+#include "game/hospital_sim/grid/hospital_floor_manager.h"
+#include "game/hospital_sim/rooms/cash_limiter_room.h"
+#include "game/hospital_view/adverts/billboard_ui_config.h"
+#include "game/hospital_view/adverts/vending_machine_ui_config.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/hospital_view/perks/perk_scene_model.h"
+#include "game/hospital_view/pop_ups/name_pop_up_models.h"
+#include "game/hospital_view/pop_ups/name_pop_ups.h"
+#include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
+#include "game/hospital_view/prerequisites/department_prerequisites_scene_model.h"
+#include "game/hospital_view/rooms/department_population_logic.h"
+#include "game/hospital_view/rooms/department_ui_config.h"
+#include "game/hospital_view/skins/skin_notifiers.h"
+#include "game/profile/profile_manager.h"
+#include "support/journey.h"
+
+namespace game {
+namespace {
+
+using namespace testing_support;
+
+const std::string kMain = "MAIN_HOSPITAL";
+const std::string kBeach = "BEACH_HOSPITAL";
+constexpr int kOperatingRoom = 202;
+constexpr int kWard = 203;
+
+Ref<HospitalMainViewController> Hospital() { return HospitalPresenter::GetActiveHospital(); }
+
+Ref<DepartmentObjectLogic> Room(int number) {
+  return Hospital()->gridLogic->DepartmentAt(Hospital()->gridLogic->GetGridFromRoomNumber(number));
+}
+
+size_t Figures(int room) { return Room(room)->GetComponentsInChildren<StaffPopulationConfig>().size(); }
+
+// Taps the side of a room, clear of its buttons.
+void TapRoom(Player& player, int room) {
+  const auto slot = Room(room)->container->object;
+  player.Tap(player.PointOf(slot, slot->WorldPosition() + Vec3(-1.9f, -0.2f, 0)));
+  player.Wait(0.5f);
+}
+
+void Expect(Journey& player, std::string_view screen) {
+  player.Until(screen, 5);
+  player.Wait(0.4f);
+  // The backend may greet a return to the hospital with an offer.
+  if (player.CanTap("BackendAction")) player.Tap("CloseButton");
+  player.ExpectTidyScreen();
+  { static int n; player.Shot(fmt::format("/tmp/vs/{:02}_{}.png", n++, screen)); } //TMP
+}
+
+void Open(Journey& player, std::string_view button, std::string_view screen) {
+  player.Tap(button);
+  Expect(player, screen);
+}
+
+void Accept(Journey& player) { Open(player, "AcceptButton", "HospitalMainView"); }
+
+void Rush(Journey& player) {
+  Open(player, "RoomFinish", "RushConfirmationPopUp");
+  Accept(player);
+}
+
+TEST(HospitalView, BuildsOneRoomAtATimeAndRushesIt) {
+  Journey player(StartingPoint::TutorialDone);
+  ASSERT_TRUE(Hospital()->SetSelectionState(DepartmentType::WARD));
+  player.Wait(0.8f);
+  EXPECT_FALSE(Hospital()->ToggleEditMode());
+  TapRoom(player, 204);
+  Open(player, "BuildAccept", "HospitalMainView");
+  player.Wait(1);
+  EXPECT_EQ(Room(204)->state, DepartmentState::OnConstruction);
+  EXPECT_FALSE(Room(204)->GetComponentInChildren<DepartmentPopulationLogic>());
+
+  EXPECT_FALSE(Hospital()->SetSelectionState(DepartmentType::RECEPTION));
+  Expect(player, "BaseSmallPopUp");
+  player.Back();
+  Expect(player, "HospitalMainView");
+
+  const int gems = player.Amount("HardCurrency");
+  Rush(player);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
+  EXPECT_TRUE(Room(204)->GetComponentInChildren<DepartmentPopulationLogic>());
+  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+}
+
+TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
+  Journey player(StartingPoint::TutorialDone);
+  EXPECT_EQ(Figures(kOperatingRoom), 2u);
+  TapRoom(player, kOperatingRoom);
+  Open(player, "RoomPerks", "PerkScene");
+  EXPECT_FALSE(player.CanTap("BuyPerk"));
+  Open(player, "CloseButton", "HospitalMainView");
+
+  Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
+  Accept(player);
+  EXPECT_EQ(Figures(kOperatingRoom), 0u);
+  Open(player, "RoomInfo", "RoomInfo");
+  EXPECT_TRUE(player.Sees("being upgraded"));
+  Accept(player);
+  Rush(player);
+  EXPECT_TRUE(player.Sees("Level 2"));
+
+  Open(player, "RoomPerks", "PerkScene");
+  Open(player, "BuyPerk", "HospitalMainView");
+  Rush(player);
+  Open(player, "RoomInfo", "RoomInfo");
+  EXPECT_TRUE(player.Sees("Steady Hands"));
+}
+
+TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto ward = Room(kWard)->roomBehaviour.As<CashLimiterRoom>();
+  player.WaitFor([&] { return ward->patientsInTreatment > 0; }, "a patient", 90);
+  TapRoom(player, kWard);
+  Open(player, "RoomBeds", "RoomBeds");
+  const int gems = player.Amount("HardCurrency");
+  const int patients = ward->patientsInTreatment;
+  Accept(player);
+  EXPECT_EQ(ward->patientsInTreatment, patients - 1);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
+
+  Hospital()->RemoveStaffFromDepartment(kWard, Room(kWard)->profileDepartmentData->StaffData.at(0));
+  player.Skip(400);
+  player.Wait(1);
+  ASSERT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::Capacity);
+  player.Tap(player.PointOf(Room(kOperatingRoom)->uiConfig->roomUiWarningIcon->object));
+  Expect(player, "DiagnosticWindow");
+  EXPECT_TRUE(player.Sees("no bed"));
+}
+
+TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
+  Journey player(StartingPoint::LateGame);
+  const int gems = player.Amount("HardCurrency");
+  Hospital()->ShowHospitalInfoMenu();
+  Open(player, "RenameHospital", "ChooseHospitalSettingPopUp");
+  Open(player, "HospitalChoice", "HospitalNamePopUp");
+  EXPECT_FALSE(player.CanTap("PayButton"));
+  player.Tap("NameInput");
+  player.Type(" Zwölf!.");
+  Open(player, "Logo3", "HospitalNamePopUp");
+
+  // Two taps and a cancel, all before the backend answers.
+  const auto popUp = FindObjectOfType<HospitalNamePopUpController>();
+  popUp->OnHospitalInfoChangeRequestButton();
+  popUp->OnHospitalInfoChangeRequestButton();
+  popUp->OnPassButton();
+  player.Wait(1);
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_TRUE(player.Sees("Curavale General Zwölf"));
+  EXPECT_EQ(Profile().GetProfileHospitalData(kMain)->LogoId, "L03");
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 10);
+}
+
+TEST(HospitalView, AsksForThePlayersNameAndListsPrerequisites) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto question = std::make_shared<PlayerNamePopUpModel>();
+  question->titleTextKey = question->buttonAcceptTextKey = "General/Message_Confirm";
+  question->DefaultPlayerName = "Upgrade";
+  PopUpManager::Instance()->ShowPopUp(question);
+  Expect(player, "PlayerNamePopUp");
+  player.Tap("NameInput");
+  player.Type(" ");
+  EXPECT_FALSE(player.CanTap("AcceptButton"));
+  player.Type("B");
+  Accept(player);
+  EXPECT_EQ(Profile().PlayerName, "Upgrade B");
+
+  const auto model = std::make_shared<DepartmentPrerequisitesSceneModel>();
+  model->CurrentDepartmentConfigData = DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EMERGENCY_ROOM);
+  model->DepartmentInstanceToCheck = 1;
+  model->PrerequisiteValidator = std::make_shared<DepartmentPrerequisiteValidationLogic>();
+  model->PrerequisiteValidator->InitPrerequisitesData(model->CurrentDepartmentConfigData, 1, kMain);
+  EXPECT_FALSE(model->PrerequisiteValidator->AreAllPrerequisitesDone());
+  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Expect(player, "PrerequisitesScene");
+  EXPECT_TRUE(player.Sees("3/12"));
+  Accept(player);
+
+  // A perk screen without a department closes by itself.
+  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<PerkSceneModel>());
+  player.Wait(1);
+  EXPECT_EQ(player.Top(), "HospitalMainView");
+}
+
+TEST(HospitalView, BuildsAFloorAndKeepsCountOfTheWorkBelowIt) {
+  Journey player(StartingPoint::LateGame);
+  Room(kWard)->container->UpgradeRoom(false);
+  ASSERT_TRUE(HospitalFloorManager::Instance()->AddExpansionFloor(true, true));
+  player.Wait(0.5f);
+  Room(kWard)->StopRoomUpgrading();
+  EXPECT_FALSE(Hospital()->IsAnyRoomUpgrading());
+
+  Hospital()->gridLogic->ZoomToWholeHospital();
+  Expect(player, "HospitalMainView");
+  player.Wait(0.5f);
+  Open(player, "BuildFloor", "FloorExpansionPrerequisitesScene");
+  const int cash = player.Amount("SoftCurrency");
+  Accept(player);
+  EXPECT_LT(player.Amount("SoftCurrency"), cash);
+  TapRoom(player, 501);
+  Rush(player);
+  EXPECT_EQ(Room(504)->departmentType, DepartmentType::COVERED);
+  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+}
+
+TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {
+  Journey player(StartingPoint::LateGame);
+  HospitalMainViewController::GoToHospital();
+  HospitalPresenter::ActivateHospital(kBeach, true);
+  ReachHospital(player);
+  Expect(player, "HospitalMainView");
+  EXPECT_TRUE(player.Sees("Gullhaven Bay"));
+  EXPECT_FALSE(player.Sees("Curavale General"));
+  EXPECT_TRUE(VendingMachineUiConfig::Instance()->object->IsShown());
+
+  // One press of the back key takes one step, though two hospitals are running.
+  Hospital()->ToggleEditMode();
+  HospitalPresenter::GetHospital(kMain)->isInEditMode = true;
+  player.Back();
+  EXPECT_FALSE(Hospital()->isInEditMode);
+  EXPECT_TRUE(HospitalPresenter::GetHospital(kMain)->isInEditMode);
+
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_EQ(Hospital()->hospitalId, kBeach);
+  player.AllowError("DEMOLISHED");
+  Profile().LatestHospitalOpened = "DEMOLISHED";
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_EQ(Hospital()->hospitalId, kMain);
+}
+
+TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
+  Journey player(StartingPoint::LateGame);
+  const auto picture = [](int room) { return Room(room)->GetComponentInChildren<DepartmentPopulationLogic>()->GetComponentInChildren<SpriteRenderer>()->sprite; };
+  const PicturePtr plain = picture(kWard);
+  Hospital()->ToggleChooseDepartmentSkinMechanic();
+  SkinDepartmentsNotifier::TriggerChooseMechanic(DepartmentType::WARD, "DEFAULT_BEACH_WARD");
+  player.Wait(0.8f);
+  TapRoom(player, kWard);
+  Expect(player, "HospitalMainView");
+  Open(player, "ConfirmSkin", "HospitalMainView");
+  EXPECT_FALSE(Hospital()->isInChooseDepartmentSkinMechanic);
+  EXPECT_NE(picture(kWard), plain);
+  EXPECT_EQ(picture(304), plain);
+  EXPECT_EQ(Figures(kWard), 2u);
+
+  const auto oldBillboard = Hospital()->billboardUiConfig;
+  SkinComponentsNotifier::TriggerSkinPreview("BEACH_HOSPITAL_DEFAULT", kMain);
+  player.Wait(1.5f);
+  EXPECT_FALSE(oldBillboard);
+  ASSERT_TRUE(Hospital()->billboardUiConfig);
+  EXPECT_TRUE(player.Sees("Free gift"));
+  Hospital()->TogglePreviewMode();
+  Expect(player, "HospitalMainView");
+  EXPECT_FALSE(player.CanTap("BillboardButton"));
+  Open(player, "ClosePreview", "HospitalMainView");
+  EXPECT_TRUE(player.CanTap("BillboardButton"));
+}
+
+TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {
+  Journey player({.from = StartingPoint::TutorialDone, .time = DateTime(2026, 12, 20, 12, 0, 0, DateTimeKind::Utc)});
+  HospitalMainViewController::GoToHospital();
+  ReachHospital(player);
+  player.Wait(6);
+  Expect(player, "HospitalMainView");
+  EXPECT_EQ(Hospital()->object->FindDescendant("_anchorForRoofDecorations")->ChildCount(), 1);
+}
+
+}  // namespace
+}  // namespace game
