@@ -55,7 +55,6 @@ void Expect(Journey& player, std::string_view screen) {
   // The backend may greet a return to the hospital with an offer.
   if (player.CanTap("BackendAction")) player.Tap("CloseButton");
   player.ExpectTidyScreen();
-  { static int n; player.Shot(fmt::format("/tmp/vs/{:02}_{}.png", n++, screen)); } //TMP
 }
 
 void Open(Journey& player, std::string_view button, std::string_view screen) {
@@ -243,7 +242,12 @@ TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {
 
 TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
   Journey player(StartingPoint::LateGame);
-  const auto picture = [](int room) { return Room(room)->GetComponentInChildren<DepartmentPopulationLogic>()->GetComponentInChildren<SpriteRenderer>()->sprite; };
+  const auto picture = [](int room) {
+    return Room(room)
+        ->GetComponentInChildren<DepartmentPopulationLogic>()
+        ->GetComponentInChildren<SpriteRenderer>()
+        ->sprite;
+  };
   const PicturePtr plain = picture(kWard);
   Hospital()->ToggleChooseDepartmentSkinMechanic();
   SkinDepartmentsNotifier::TriggerChooseMechanic(DepartmentType::WARD, "DEFAULT_BEACH_WARD");
