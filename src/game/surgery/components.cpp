@@ -26,13 +26,14 @@
 #include "game/surgery/screens/unlock_reward_screen_logic.h"
 #include "game/surgery/trays/new_tray_controller.h"
 #include "game/surgery/trays/tray_controller.h"
+#include "game/surgery/wounds/components.h"
 
 namespace game {
 
 void RegisterSurgeryComponents(ComponentRegistry& registry) {
   registry.AddAll<BriefSceneController, OperationStage, SurgeryMenuLogic, SurgeryButtonLogic>();
-  registry.AddAll<BriefScreenLogic, PauseScreenLogic, EndOperationScreenLogic, ScoreScreenLogic, UnlockRewardScreenLogic,
-                  UnlockRewardItem>();
+  registry.AddAll<BriefScreenLogic, PauseScreenLogic, EndOperationScreenLogic, ScoreScreenLogic,
+                  UnlockRewardScreenLogic, UnlockRewardItem>();
   registry.AddAll<OperationHudLogic, OperationHudButtonLogic, OperationQteHudLogic, LifeLabelLogic, FeedbackLogic,
                   SurgeryMessageSystemLogic, WoundHelpersLogic>();
   registry.AddAll<QteBlock, QteButton, QteSlider>();
@@ -40,6 +41,7 @@ void RegisterSurgeryComponents(ComponentRegistry& registry) {
                   OperationBlendStitch, OperationPaint, OperationSuction, OperationPickObjectsNew, OperationTrayPickNew,
                   OperationTrayPick>();
   registry.AddAll<NewTrayController, TrayController, TrayConfiguration>();
+  RegisterWoundComponents(registry);
 }
 
 }  // namespace game
