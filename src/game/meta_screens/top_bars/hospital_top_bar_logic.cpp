@@ -41,21 +41,28 @@ bool IsInStock(const std::shared_ptr<ExtendedEntry>& entry) {
 
 void HospitalTopBarLogic::Describe(Fields& fields) {
   Singleton::Describe(fields);
-  FIELDS(fields, _leftButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup, _rightButtonsGroup, _middleRightButtonsGroup, _departmentsButton, _listMissionsNumberText, _listMissionReward, _listMissionNoRewardBG, _taskHighlight, _editModeBackground, _starterPackProductId);
-  OPTIONAL_FIELDS(fields, _disasterMissionPresentIcon, trainingEventButtonGlow, trainingEventTimeLeftText);
+  FIELDS(fields, _leftButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup, _rightButtonsGroup,
+         _middleRightButtonsGroup, _departmentsButton, _listMissionsNumberText, _listMissionReward,
+         _listMissionNoRewardBG, _taskHighlight, _editModeBackground, _starterPackProductId);
+  OPTIONAL_FIELDS(fields, _achievementsMark, _disasterMissionPresentIcon, trainingEventButtonGlow,
+                  trainingEventTimeLeftText);
   fields.Add("_hamburguerButton", HamburguerButton);
   fields.Add("_editModeButton", EditModeButton);
   fields.Add("_narrativeButton", NarrativeButton);
   fields.Add("_currencyVfxAttractors", CurrencyVfxAttractors);
 }
 
-void HospitalTopBarLogic::OnAwake() { buttons = GetComponentsInChildren<HospitalTopBarButtonLogic>(Search::IncludeInactive); }
+void HospitalTopBarLogic::OnAwake() {
+  buttons = GetComponentsInChildren<HospitalTopBarButtonLogic>(Search::IncludeInactive);
+}
 
 void HospitalTopBarLogic::Init() {
   if (const auto level = Setting(GeneralDataEntriesId::PlayerLevelToDisplayPopupOffer)) {
     _playerLevelToDisplayPopupOffer = level->intvalue;
   } else {
-    GameLog::LogErrorFormat("PlayerLevelToDisplayPopupOffer entry doesn's exist in GeneralDataMap! _playerLevelToDisplayPopupOffer: {0}", _playerLevelToDisplayPopupOffer);
+    GameLog::LogErrorFormat(
+        "PlayerLevelToDisplayPopupOffer entry doesn's exist in GeneralDataMap! _playerLevelToDisplayPopupOffer: {0}",
+        _playerLevelToDisplayPopupOffer);
   }
   FindStarterPack();
   for (const auto& button : buttons) button->Init();
@@ -67,7 +74,8 @@ void HospitalTopBarLogic::Init() {
   HamburguerButton->Init();
   OverrideButtonsConfigurationForFTUE();
   CheckMissionsToGlowTaskButton();
-  Nexaro::Instance()->IAPValidationCallbacks.OnIAPRequestPurchase.AddUnique(this, &HospitalTopBarLogic::OnVorluIAPRequestPurchase);
+  Nexaro::Instance()->IAPValidationCallbacks.OnIAPRequestPurchase.AddUnique(
+      this, &HospitalTopBarLogic::OnVorluIAPRequestPurchase);
   meta::InitEventSwitches(object);
   SetStaffTrainingHUDInfo();
 }
@@ -101,19 +109,23 @@ void HospitalTopBarLogic::OnHospitalFocus(bool isInConstructionSelectionState, b
   if (!isInEditMode && !isInConstructionSelectionState) {
     SetButtonGroupActivation(true, true, true, false);
     HamburguerButton->CancelHighlightedState(false);
-    if (DisasterManager::Instance()->IsDisasterSystemActive() && !meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::EventHospital)) ToggleButton(DISASTER, true);
+    if (DisasterManager::Instance()->IsDisasterSystemActive() &&
+        !meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::EventHospital))
+      ToggleButton(DISASTER, true);
   }
   RefreshDisasterNotification();
 }
 
 void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
-  for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup}) meta::Show(group, !editModeActive);
+  for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup})
+    meta::Show(group, !editModeActive);
   meta::Show(_editModeBackground, editModeActive);
   EditModeButton->onSelection();
   OverrideButtonsConfigurationForFTUE();
 }
 
-void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool middleRightGroupActive, bool forceEnableShopButton) {
+void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
+                                                   bool middleRightGroupActive, bool forceEnableShopButton) {
   meta::Show(_leftButtonsGroup, leftGroupActive);
   meta::Show(_rightButtonsGroup, rightGroupActive);
   meta::Show(_middleRightButtonsGroup, middleRightGroupActive && rightGroupActive);
@@ -138,12 +150,18 @@ void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
   OverrideButtonsConfigurationForFTUE();
 }
 
-void HospitalTopBarLogic::ToggleSpecialOfferButton(bool toggle) { ToggleButton(SPECIALOFFERIAP, toggle && !meta::InEventWorld()); }
+void HospitalTopBarLogic::ToggleSpecialOfferButton(bool toggle) {
+  ToggleButton(SPECIALOFFERIAP, toggle && !meta::InEventWorld());
+}
 
-void HospitalTopBarLogic::TogglePopUpOfferButton(bool toggle) { ToggleButton(STOREPOPUPOFFER, toggle && !meta::InEventWorld()); }
+void HospitalTopBarLogic::TogglePopUpOfferButton(bool toggle) {
+  ToggleButton(STOREPOPUPOFFER, toggle && !meta::InEventWorld());
+}
 
 void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
-  const auto refuse = [](std::string_view missing) { GameLog::LogErrorFormat("Unable to refresh special offer button because {0} is null", missing); };
+  const auto refuse = [](std::string_view missing) {
+    GameLog::LogErrorFormat("Unable to refresh special offer button because {0} is null", missing);
+  };
   const auto hospital = meta::ActiveHospital();
   if (!FindButton(SPECIALOFFERIAP)) return refuse("_storeSpecialOfferButton object");
   if (!ProfileManager::Instance()) return refuse("ProfileManager.Instance or ProfileManager.Instance.LocalProfileData");
@@ -151,18 +169,29 @@ void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
 
   const auto setting = Setting(GeneralDataEntriesId::ShowSpecialOffer);
   const bool allowed = !setting || ParseBool(setting->stringvalue).value_or(false);
-  ToggleSpecialOfferButton(allowed && IsInStock(_starterPackOffer) && !Profile().StarterPackPurchase && !hospital->selectionStateActivated);
+  ToggleSpecialOfferButton(allowed && IsInStock(_starterPackOffer) && !Profile().StarterPackPurchase &&
+                           !hospital->selectionStateActivated);
 }
 
 void HospitalTopBarLogic::RefreshStoreOfferPopupButtonState() {
   const auto hospital = meta::ActiveHospital();
-  if (!FindButton(STOREPOPUPOFFER)) return GameLog::LogError("Unable to refresh store popup offer button because _popupOfferButton object is null");
-  if (!ProfileManager::Instance()) return GameLog::LogError("Unable to refresh store popup offer button because ProfileManager.Instance or ProfileManager.Instance.LocalProfileData is null");
-  if (!hospital) return GameLog::LogError("Unable to refresh store popup offer offer button because _sceneController is null");
-  TogglePopUpOfferButton(meta::PlayerLevel() >= _playerLevelToDisplayPopupOffer && GamePromotions::GetValidPromotionsCount() > 0 && !hospital->selectionStateActivated);
+  if (!FindButton(STOREPOPUPOFFER))
+    return GameLog::LogError("Unable to refresh store popup offer button because _popupOfferButton object is null");
+  if (!ProfileManager::Instance())
+    return GameLog::LogError(
+        "Unable to refresh store popup offer button because ProfileManager.Instance or "
+        "ProfileManager.Instance.LocalProfileData is null");
+  if (!hospital)
+    return GameLog::LogError("Unable to refresh store popup offer offer button because _sceneController is null");
+  TogglePopUpOfferButton(meta::PlayerLevel() >= _playerLevelToDisplayPopupOffer &&
+                         GamePromotions::GetValidPromotionsCount() > 0 && !hospital->selectionStateActivated);
 }
 
-void HospitalTopBarLogic::RefreshAchievementsButtonDisplay() { ToggleButton(ACHIEVEMENTS, AchievementsInGameHelper::IsAchievementsInGameFeatureAvailable()); }
+void HospitalTopBarLogic::RefreshAchievementsButtonDisplay() {
+  const bool available = AchievementsInGameHelper::IsAchievementsInGameFeatureAvailable();
+  ToggleButton(ACHIEVEMENTS, available);
+  meta::Show(_achievementsMark, available);
+}
 
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
   HamburguerButton->object->Parent()->SetActive(true);
@@ -209,7 +238,8 @@ void HospitalTopBarLogic::updateListMissionCount() {
   const std::string id = meta::ActiveHospitalId();
   if (id.empty()) return;
   using Lists = MissionMainCanvasLogic;
-  const int count = Lists::getCurrentAmountMissionOnSeasonList(id) + Lists::getCurrentAmountMissionsOnTaskList(id) + Lists::getCurrentAmountMissionsOnDailyList(id);
+  const int count = Lists::getCurrentAmountMissionOnSeasonList(id) + Lists::getCurrentAmountMissionsOnTaskList(id) +
+                    Lists::getCurrentAmountMissionsOnDailyList(id);
   _listMissionsNumberText->SetText(std::to_string(count));
 }
 
@@ -226,7 +256,12 @@ Ref<HospitalTopBarButtonLogic> HospitalTopBarLogic::FindButton(HospitalTopBarBut
 }
 
 Vec2 HospitalTopBarLogic::getMenuPos(GodVoiceMenus type) {
-  static constexpr std::pair<GodVoiceMenus, HospitalTopBarButtons> kButtons[] = {{GodVoiceMenus::Narrative, NARRATIVE}, {GodVoiceMenus::Operations, OPERATIONS}, {GodVoiceMenus::Missions, MISSIONS}, {GodVoiceMenus::Info, INFO}, {GodVoiceMenus::Store, SHOP}};
+  static constexpr std::pair<GodVoiceMenus, HospitalTopBarButtons> kButtons[] = {
+      {GodVoiceMenus::Narrative, NARRATIVE},
+      {GodVoiceMenus::Operations, OPERATIONS},
+      {GodVoiceMenus::Missions, MISSIONS},
+      {GodVoiceMenus::Info, INFO},
+      {GodVoiceMenus::Store, SHOP}};
   for (const auto& [menu, buttonType] : kButtons) {
     const auto button = menu == type ? FindButton(buttonType) : nullptr;
     if (button) return meta::PositionWithin(object, button->object);

@@ -35,7 +35,8 @@ class HospitalTopBarLogic : public Singleton<HospitalTopBarLogic> {
 
   void OnHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode);
   void onEditModeActivation(bool editModeActive);
-  void SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool middleRightGroupActive, bool forceEnableShopButton);
+  void SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive, bool middleRightGroupActive,
+                                bool forceEnableShopButton);
   void ToggleButton(HospitalTopBarButtons button, bool toggle);
   // The cancel button takes the place of the store's.
   void ToggleCancelButton(bool enableCancel);
@@ -55,8 +56,10 @@ class HospitalTopBarLogic : public Singleton<HospitalTopBarLogic> {
   void updateListMissionCount();
   void RefreshDisasterNotification();
 
-  bool hasBestNarrative(std::shared_ptr<MissionStatus>& data, std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN, bool& isEnd);
-  Routine DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data, std::shared_ptr<ProfileActiveMissionData> activeMissionDataBN, bool isEndNarrative);
+  bool hasBestNarrative(std::shared_ptr<MissionStatus>& data,
+                        std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN, bool& isEnd);
+  Routine DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data,
+                                 std::shared_ptr<ProfileActiveMissionData> activeMissionDataBN, bool isEndNarrative);
 
   void SetStaffTrainingHUDInfo();
   void FireStaffTrainingEventIntroductionPopUp();
@@ -99,6 +102,8 @@ class HospitalTopBarLogic : public Singleton<HospitalTopBarLogic> {
   Ref<Object> _listMissionNoRewardBG;
   Ref<Object> _taskHighlight;
   Ref<Object> _editModeBackground;
+  // Holds the menu button's badge, which comes and goes with the achievements button.
+  Ref<Object> _achievementsMark;
   Ref<Object> _disasterMissionPresentIcon;
   Ref<Object> trainingEventButtonGlow;
   Ref<Text> trainingEventTimeLeftText;

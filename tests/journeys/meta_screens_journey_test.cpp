@@ -1,0 +1,310 @@
+// The top bars and the screens that they lead to.
+
+#include "engine/ui/widgets.h"
+#include "game/content_data/rows/player_level_rows.h"
+#include "game/hospital_sim/departments/department_container_logic.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/grid/department_grid_logic.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/meta_screens/models/meta_screen_models.h"
+#include "game/meta_screens/notifications/hospital_balloon.h"
+#include "game/meta_screens/rank/player_rank_view.h"
+#include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/top_bars/player_top_bar_logic.h"
+#include "game/meta_screens/welcome_back/positive_login_pop_up_controller.h"
+#include "game/meta_screens/world_map/world_map_scene_controller.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/missions/story/mission_status.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/economy/reputation_handler.h"
+#include "support/journey.h"
+#include "support/story.h"
+
+namespace game {
+namespace {
+
+using testing_support::Journey;
+using testing_support::StartingPoint;
+
+constexpr const char* kHospital = "HospitalMainView";
+constexpr const char* kMain = "MAIN_HOSPITAL";
+constexpr const char* kBeach = "BEACH_HOSPITAL";
+
+// Closes the backend's own offers, which lie over whatever the game shows, until the button can be reached.
+void Uncover(Journey& player, std::string_view button) {
+  for (int turns = 0; turns < 10; ++turns) {
+    player.Wait(0.6f);
+    if (player.CanTap("BackendAction"))
+      player.Tap("CloseButton");
+    else if (player.CanTap(button))
+      return;
+  }
+}
+
+void OpenFromMenu(Journey& player, std::string_view button, std::string_view scene) {
+  Uncover(player, "HudMenu");
+  player.Tap("HudMenu");
+  player.Tap(button);
+  player.Until(scene);
+  player.Wait(0.5f);
+}
+
+// Taps a widget of which there are several of one name.
+void TapBelow(Journey& player, const Ref<Object>& parent, std::string_view name) {
+  const Vec2 centre = RectOf(parent->FindDescendant(name))->ScreenRect().Center();
+  player.Tap(Vec2(centre.x, 720 - centre.y));
+}
+
+Ref<DepartmentObjectLogic> Room(int number) {
+  const auto grid = meta::ActiveHospital()->gridLogic;
+  return grid->departmentContainerList.at(grid->GetGridFromRoomNumber(number))->currentDepartment;
+}
+
+TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount("HardCurrency");
+  PlayerTopBarLogic::Instance()->Init();
+  ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() + 20, true, "Gift", "Test");
+  player.Wait(3);
+  EXPECT_EQ(meta::PlayerLevel(), 4);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
+  EXPECT_TRUE(player.Sees("20/400"));
+
+  player.Tap("HudMenu");
+  player.Tap("HudSkins");
+  player.Tap("BackButton");
+  player.Until("RankUpPopUpScene");
+  Uncover(player, "AcceptButton");
+  player.ExpectTidyScreen();
+  player.Back();
+  ReachHospital(player);
+
+  player.Tap("BarLevel");
+  player.Until("NextRankUpPopUp");
+  EXPECT_TRUE(player.Sees("Rewards at level 5"));
+  player.Tap("AcceptButton");
+  player.Until(kHospital);
+  EXPECT_EQ(meta::PlayerLevel(), 4);
+  EXPECT_EQ(Profile().PlayerRankAndLevel->Rank, 1);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
+}
+
+TEST(RankJourney, ALevelReachedOnAnotherViewIsQueuedOnTheTopBar) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto scoreView = Instantiate<PlayerRankView>("RankView");
+  scoreView->Init();
+  scoreView->RequestRankUpPopUp(true, true);
+  EXPECT_TRUE(PlayerTopBarLogic::Instance()->playerRank->IsRankUpPopupQueued());
+}
+
+TEST(SettingsJourney, MusicAndTheHospitalsNameSurviveARestart) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenFromMenu(player, "HudSettings", kHospital);
+  player.ExpectTidyScreen();
+  player.Tap("MusicSwitch");
+  player.Tap("Credits");
+  player.Back();
+  player.Tap("RenameHospital");
+  player.Tap("Curavale General");
+  player.Until("HospitalNamePopUp");
+  player.Tap("NameInput");
+  player.Type(" II");
+  player.Tap("PayButton");
+  player.Until(kHospital);
+  EXPECT_TRUE(player.Sees("Curavale General II"));
+  player.Tap("SettingsBack");
+
+  player.Restart();
+  ReachHospital(player);
+  OpenFromMenu(player, "HudSettings", kHospital);
+  EXPECT_TRUE(player.Sees("Curavale General II"));
+  EXPECT_FALSE(Profile().IsMusicEnabled);
+}
+
+TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
+  Journey player(StartingPoint::TutorialDone);
+  EXPECT_FALSE(player.CanTap("HudMap"));
+  Profile().PlayerRankAndLevel->Level = 11;
+  testing_support::FinishStoryThrough("MI035");
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_TRUE(Profile().HasSeenWorldMapUnlockPopup());
+
+  const auto missions = MissionManager::Instance();
+  missions->missionStatus.At(missions->GetInListMissions(kMain).at(0)->id)->missionState =
+      MissionStates::CompletedWaitPrize;
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  player.Tap("Map_BEACH_HOSPITAL");
+  EXPECT_FALSE(player.CanTap("MapGoTo"));
+  EXPECT_TRUE(player.Sees("Complete "));
+  const auto map = meta::Scenes()->CurrentSceneController.As<WorldMapSceneController>();
+  EXPECT_TRUE(map->GetHospitalIconControllerById(kMain)
+                  ->GetComponentInChildren<HospitalBalloonNotificationController>()
+                  ->IsDisplaying);
+
+  testing_support::FinishStoryThrough("MI037");
+  player.Tap("BackButton");
+  ReachHospital(player);
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_TRUE(Profile().HaveSeenSecondHospitalPopup);
+  Profile().FindHospital(kBeach)->HasSeenNarrative = true;
+  player.Tap("HudMap");
+  player.Tap("Map_BEACH_HOSPITAL");
+  player.Tap("MapGoTo");
+  ReachHospital(player);
+  EXPECT_EQ(meta::ActiveHospitalId(), kBeach);
+  player.Tap("BarBeds");
+  player.Until("RoomBeds");
+}
+
+TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().GetStaffProfileDataByType("Nurse_Barry")->updateEnergy(-50);
+  player.Restart(60);
+  player.Until("PositiveLoginPopUp");
+  Uncover(player, "CollectCash");
+  const auto cash = meta::PopUps()->CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>();
+  const int waiting = cash->GetMoneyAmountGenerated();
+  ASSERT_GT(waiting, 0);
+  player.ExpectTidyScreen();
+
+  player.Tap("WatchAdvert");
+  player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the end of the advert");
+  player.Tap("AdvertClose");
+  EXPECT_EQ(Profile().GetWatchedAdsInHospital(kMain), 1);
+
+  const int gems = player.Amount("HardCurrency");
+  player.Tap("RefillStaff");
+  EXPECT_LT(player.Amount("HardCurrency"), gems);
+  EXPECT_THAT(Profile().GetStaffCharactersWithoutMaxEnergy(kMain), testing::IsEmpty());
+
+  player.WaitFor([&] { return cash->GetMoneyAmountGenerated() > waiting; }, "more cash", 200);
+  const int expected = player.Amount("SoftCurrency") + waiting / 4 + cash->GetMoneyAmountGenerated();
+  player.Tap("CollectCash");
+  EXPECT_EQ(player.Amount("SoftCurrency"), expected);
+  EXPECT_EQ(cash->GetMoneyAmountGenerated(), 0);
+  player.Until(kHospital);
+}
+
+TEST(WelcomeBackJourney, NoAdvertIsOfferedThatCannotBeShown) {
+  Journey player(StartingPoint::TutorialDone);
+  player.Restart(600);
+  player.Service("adverts", "silent");
+  player.Until("PositiveLoginPopUp");
+  Uncover(player, "CollectCash");
+  meta::PopUps()->CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>()->WatchAdForBonusCash();
+  EXPECT_EQ(Profile().GetWatchedAdsInHospital(kMain), 0);
+}
+
+TEST(AchievementsJourney, AClaimedAchievementSinksAndItsSuccessorAppears) {
+  Journey player(StartingPoint::LateGame);
+  const int gems = player.Amount("HardCurrency");
+  OpenFromMenu(player, "HudAchievements", "AchievementsInGameScene");
+  const auto list = meta::Scenes()->GetLastSceneControllerOnScreen()->object->FindDescendant("Builder1")->Parent();
+  EXPECT_FALSE(list->FindChild("Builder2"));
+  TapBelow(player, list->FindChild("Builder1"), "Claim");
+  player.Wait(2);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 5);
+  EXPECT_EQ(list->Children().back()->name, "Builder1");
+  EXPECT_EQ(list->Children().front()->name, "Builder2");
+  player.Tap("BackButton");
+  player.Until(kHospital);
+}
+
+TEST(SkinsJourney, AHospitalSkinIsBoughtPreviewedAndApplied) {
+  Journey player(StartingPoint::TutorialDone);
+  const int cash = player.Amount("SoftCurrency");
+  OpenFromMenu(player, "HudSkins", "SkinScene");
+  player.Tap("MAIN_HOSPITAL_BRICK/Select");
+  player.Tap("Preview");
+  player.Back();
+  EXPECT_EQ(Profile().GetHospitalSkinId(kMain), "MAIN_HOSPITAL_DEFAULT");
+  player.Tap("Buy");
+  player.Tap("Apply");
+  player.Until(kHospital);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 4000);
+  EXPECT_EQ(Profile().GetHospitalSkinId(kMain), "MAIN_HOSPITAL_BRICK");
+}
+
+TEST(SkinsJourney, ARoomIsDressedFromTheScreenAndChangedBackFromItsMenu) {
+  Journey player(StartingPoint::TutorialDone);
+  MissionManager::Instance()->giveReward(1, MissionRewardType::DepartmentSkin, "GARDEN_RECEPTION", "Test");
+  OpenFromMenu(player, "HudSkins", "SkinScene");
+  player.Tap("SkinTab1");
+  player.Tap("GARDEN_RECEPTION/Select");
+  player.Tap("Apply");
+  player.Wait(1);
+  player.Tap(player.PointOf(Room(201)->object));
+  player.Tap("ConfirmSkin");
+  player.Until(kHospital);
+  EXPECT_EQ(Room(201)->profileDepartmentData->CurrentDepartmentSkinId, "GARDEN_RECEPTION");
+
+  Uncover(player, "HudMenu");
+  player.Tap(player.PointOf(Room(201)->object));
+  player.Tap("RoomThemes");
+  player.Tap("DEFAULT_RECEPTION");
+  EXPECT_EQ(Room(201)->profileDepartmentData->CurrentDepartmentSkinId, "DEFAULT_RECEPTION");
+}
+
+TEST(EpisodesJourney, SkippingAnEpisodeReopensTheCollectionAndFinishingDoesNot) {
+  Journey player(StartingPoint::TutorialDone);
+  for (const char* piece : {"EP01_2", "EP01_3", "EP02_1"})
+    MissionManager::Instance()->giveReward(1, MissionRewardType::EpisodePiece, piece, "Test");
+  const auto reward = std::make_shared<EpisodeRewardPopUpModel>();
+  reward->EpisodePartId = "EP01";
+  meta::PopUps()->ShowPopUp(reward);
+  player.Until("EpisodeRewardPopUp");
+  EXPECT_FALSE(player.CanTap("DeclineButton"));
+  player.Tap("AcceptButton");
+  player.Until("EpisodeCollectionScene");
+  player.Tap("Watch");
+  player.Until("VideoScene");
+  player.Tap("Skip");
+  player.Until("EpisodeCollectionScene");
+
+  Uncover(player, "Watch");
+  player.Tap("Watch");
+  player.Until("VideoScene");
+  player.Until(kHospital);
+  Uncover(player, "BarCash");
+  EXPECT_EQ(player.Top(), kHospital);
+  EXPECT_TRUE(player.CanTap("BarCash"));
+}
+
+TEST(EpisodesJourney, ASnippetThatCannotBePlayedStillLetsTheStoryGoOn) {
+  Journey player(StartingPoint::TutorialDone);
+  for (const char* error : {"can't be found", "missing.mp4"}) player.AllowError(error);
+  for (const char* snippet : {"SN01", "NoSuchRow"}) {
+    int finished = 0;
+    const auto model = std::make_shared<VideoSceneModel>();
+    model->IsFullEpisodeVideo = false;
+    model->episodeSnippetID = snippet;
+    model->VideoToPlay = "missing.mp4";
+    model->OnSnippetFinished = {kNoOwner, [&] { ++finished; }};
+    meta::Scenes()->LoadSceneAsync(SceneIndexEnum::VideoScene, model);
+    player.WaitFor([&] { return finished > 0; }, "the snippet's end action");
+    ReachHospital(player);
+    EXPECT_EQ(finished, 1) << snippet;
+  }
+}
+
+TEST(SocialHubJourney, ThePlayerConnectsAndClaimsATierOnce) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenFromMenu(player, "HudSocial", "FacebookInviteFriendsPopup");
+  player.Back();
+  player.Until(kHospital);
+
+  OpenFromMenu(player, "HudSocial", "FacebookInviteFriendsPopup");
+  player.Tap("Connect");
+  player.Tap("Robin Vale");
+  player.WaitFor([&] { return player.Sees("Ines Marlow"); }, "the friends");
+  const int cash = player.Amount("SoftCurrency");
+  const auto tier = meta::Scenes()->GetLastSceneControllerOnScreen()->object->FindDescendant("Tier1");
+  for (int taps = 0; taps < 2; ++taps) TapBelow(player, tier, "Claim");
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 2000);
+}
+
+}  // namespace
+}  // namespace game
