@@ -116,6 +116,18 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   EXPECT_TRUE(player.Sees("Steady Hands"));
 }
 
+TEST(HospitalView, DescribesEveryKindOfRoom) {
+  Journey player(StartingPoint::LateGame);
+  const std::pair<int, const char*> kFigures[] = {{201, "Patients waiting"}, {204, "Earns"}, {301, "Cash to collect"}, {304, "goes home"},
+                                                  {401, "Energy used"}, {402, "Speeds up"}, {303, "Upgrade for this slot"}};
+  for (const auto& [room, figure] : kFigures) {
+    TapRoom(player, room);
+    Open(player, "RoomInfo", room == 303 ? "RoomInfoRegenerator" : "RoomInfo");
+    EXPECT_TRUE(player.Sees(figure)) << room;
+    Accept(player);
+  }
+}
+
 TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   Journey player(StartingPoint::TutorialDone);
   const auto ward = Room(kWard)->roomBehaviour.As<CashLimiterRoom>();

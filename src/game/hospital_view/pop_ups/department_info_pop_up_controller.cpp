@@ -197,7 +197,7 @@ void DepartmentInfoPopUpController::setInfoForResearchDepartmentType() {
   const auto boost = laboratory->IsAnyBoostActive() ? laboratory->CurrentBoost : nullptr;
   _boostTypeText->SetText(boost ? Translate(boost->boostData->boosttypedesc) : kNoValue);
   _boostPercentageText->SetText(boost ? Format("{0:0%}", boost->localEffectMultiplier()) : kNoValue);
-  _boostTimeRemainingText->TextLabel->SetText(kNoValue);
+  _boostTimeRemainingText->GetComponent<Text>()->SetText(kNoValue);
   if (boost) _boostTimeRemainingText->Init(boost->startTimeDt(), boost->endTime());
 }
 
