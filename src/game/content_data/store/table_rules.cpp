@@ -125,7 +125,7 @@ constexpr RowRule kRules[] = {
      "briefdescription=text opentriesid=operation unlockedcontentdesckey=text",
      "unlockedcontentimgpath@unlockedcontentimgbundle",
      "unlockedcontentimgpath|unlockedcontentimgbundle|unlockedcontentdesckey|unlockedcontenttype"},
-    {"QteDataEntry", "entryid qte", "qteelements=qteElement startmessage=text"},
+    {"QteDataEntry", "entryid qte", "qteelements=qteElement startmessage=message"},
     {"QteElementsDataEntry", "entryid qteElement", "", "assetname@assetbundlename"},
     {"QteConfigEntry", "entryid qteValue"},
     {"SurgeryMessageCommonEntry", "messageid message", "messagedialogkey=text", "charactericonname@charactericonabundle"},

@@ -10,6 +10,8 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 
@@ -50,8 +52,15 @@ void SurgeryButtonLogic::OnButtonClick() { _controller->OnButtonClick(buttonType
 
 void SurgeryMenuLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, surgeryMenuCanvas, surgeryMenuAnimator, buttonsConfiguration);
+  FIELDS(fields, openButton, surgeryMenuCanvas, surgeryMenuAnimator, buttonsConfiguration);
   METHODS(fields, Open, OnBackButton);
+}
+
+void SurgeryMenuLogic::OnUpdate() {
+  const auto hospital = HospitalPresenter::GetActiveHospital();
+  if (!hospital) return;
+  const int thread = Profile().MainNarrativeThreadByHospital.Get(hospital->hospitalId);
+  openButton->SetActive(std::ranges::any_of(buttonsConfiguration, [thread](const auto& entry) { return thread >= entry.minMainThreadToActive; }));
 }
 
 void SurgeryMenuLogic::Open() {
@@ -94,7 +103,7 @@ void SurgeryMenuLogic::ToggleMenu(bool enable) {
   }
 }
 
-bool SurgeryMenuLogic::IsActive() const { return surgeryMenuCanvas->IsEnabled(); }
+bool SurgeryMenuLogic::IsActive() const { return surgeryMenuCanvas->IsActiveSelf(); }
 
 void SurgeryMenuLogic::OnDisable() {
   if (surgeryMenuCanvas && IsActive() && !Slot<World>().IsQuitting() && InputManager::Instance()) ToggleMenu(false);

@@ -55,10 +55,13 @@ class SurgeryMenuLogic : public Component {
  protected:
   // Gives the gestures back if the hospital goes while the panel is open.
   void OnDisable() override;
+  void OnUpdate() override;
 
  private:
   void ShowPanel(bool show);
 
+  // The hospital's button, which shows once a category is open.
+  Ref<Object> openButton;
   Ref<Canvas> surgeryMenuCanvas;
   Ref<Animator> surgeryMenuAnimator;
   std::vector<buttonsActivationConfig> buttonsConfiguration;
