@@ -13,6 +13,8 @@ YELLOW, RED, GREEN, BLUE = (1, 1, 0), (1, 0, 0), (0, 1, 0), (0, 0, 1)
 SKIN = (1.2, 0.6)
 SPACING = 0.03
 COLUMNS = [SPACING * i for i in range(-20, 21)]
+INCISIONS = {"closed": (0, 0), "cut": (0.025, 0.025), "upper": (0.125, 0.025), "lower": (0.025, 0.125),
+             "open": (0.125, 0.125)}
 
 
 class Mesh:
@@ -83,6 +85,16 @@ def slit():
     return mesh
 
 
+def incision(upper, lower):
+    """One shape of the skin that the tool actions open and close: its two lips stand this far from the middle."""
+    mesh = Mesh()
+    for side, opening in (1, upper), (-1, lower):
+        lip = [mesh.vertex(x, side * opening * max(0, 1 - (x / 0.3) ** 2) ** 0.6 * (abs(x) < 0.299), planar(x, 0))
+               for x in COLUMNS]
+        mesh.join([lip, skin_row(mesh, side * SKIN[1] / 2)])
+    return mesh
+
+
 def splinter():
     """A quad that is free after a pull of 0.1 along y."""
     mesh = Mesh()
@@ -147,6 +159,8 @@ def bone_piece(number, centre):
 def main():
     for make in slit, splinter, polyps, tumor_bed:
         make().write(make.__name__)
+    for name, lips in INCISIONS.items():
+        incision(*lips).write(f"incision_{name}")
     for number, centre in enumerate((0, -0.2, 0, 0.2, 0)):
         bone_piece(number, centre).write(f"bone{number}")
 

@@ -33,5 +33,6 @@ void SelectTool(Player& player, game::OperationToolEntries tool);
 // Each makes one gesture towards finishing its subject, or waits a frame; the finger is up afterwards.
 void WorkOnWound(Player& player, engine::Ref<game::WoundBase> wound);
 void WorkOnAction(Player& player, engine::Ref<game::OperationActionBase> action);
+void WorkOnOldTumorPick(Player& player, engine::Ref<game::OperationActionBase> action);
 
 }  // namespace testing_support
