@@ -1,5 +1,6 @@
 #include "game/app_core/widgets/text_options.h"
 
+#include "engine/base/text.h"
 #include "engine/assets/localization.h"
 #include "engine/ui/text.h"
 
@@ -51,7 +52,10 @@ const OrderedMap<std::string, std::string>& FontsKeeper::AvailableFonts() { retu
 
 void FontsKeeper::OnCreate() {
   KeepAcrossLoads(object);
-  for (const std::string& family : _availableFonts) Slot<KeptFonts>().byName.Add(family, family);
+  for (const std::string& font : _availableFonts) {
+    const std::vector<std::string> names = Split(font, '=');
+    Slot<KeptFonts>().byName.Add(names.front(), names.back());
+  }
 }
 
 }  // namespace game

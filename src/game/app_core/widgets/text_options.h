@@ -40,7 +40,7 @@ class LanguageTextOptions : public Component {
   std::vector<LanguageSpecifics> _specificLanguageOptions;
 };
 
-// Makes the game's font families known by name.
+// Makes the game's font families known by name. "Key=Family" gives one another name.
 class FontsKeeper : public Component {
  public:
   void Describe(Fields& fields) override;

@@ -21,7 +21,7 @@ struct GachaItemCollectionEntry {
   std::vector<int> itemamount;
   std::vector<std::string> stafftoshow;
   bool isstaff = false;
-  std::string customstaffrank;  // A StaffRank name.
+  std::string customstaffrank;  // The badge, such as GOLD_SMALL.
 
   void Describe(Fields& fields);
 };

@@ -159,7 +159,7 @@ constexpr RowRule kRules[] = {
 
     {"RewardInstancesEntry", "rewardid reward", "itemtypeenumarray=ItemTypeEnum", "",
      "itemidarray|itemtypeenumarray|amountarray"},
-    {"GachaItemCollectionEntry", "gachaitemcollectionid", "stafftoshow=staff customstaffrank=StaffRank", "itemimagepaths@"},
+    {"GachaItemCollectionEntry", "gachaitemcollectionid", "stafftoshow=staff", "itemimagepaths@"},
     {"FriendInviteRewardsEntry", "friendinviterewardsid", "rewardtypes=MissionRewardType", "", "rewardtypes|rewardamounts"},
     {"AchievementEntry", "achievementid", "triggermission=mission"},
     {"AchievementsInGameEntry", "achievementid achievement",

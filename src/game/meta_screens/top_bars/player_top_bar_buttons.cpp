@@ -18,6 +18,7 @@
 #include "game/staff/tray/staff_tray_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
+#include "game/store/scene/store_content_logic.h"
 #include "game/store/scene/store_controller.h"
 #include "game/store/scene/store_scene_model.h"
 
@@ -120,9 +121,9 @@ void PlayerTopBarLogic::OpenStore(PlayerTopBarButtons button) {
   if (!scenes->IsAvailableForTransition()) return;
   const auto top = scenes->GetLastSceneControllerOnScreen();
   if (const auto store = top.As<StoreController>()) {
-    if (button == EVENT_TOKENS) return store->_storeContentLogic->SetStoreTabFromType(StoreOfferType::EventStore);
+    if (button == EVENT_TOKENS) return store->ContentLogic->SetStoreTabFromType(StoreOfferType::EventStore);
     store->StoreModel->offerToFocus = GameStore::GetCurrencyEntryToFocus(CurrencyOf(button));
-    return store->_storeContentLogic->SetStoreTabFromType(CurrencyOf(button));
+    return store->ContentLogic->SetStoreTabFromType(CurrencyOf(button));
   }
   if (scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene) top->OnBackTransition();
   const auto tray = StaffTrayManager::Instance();

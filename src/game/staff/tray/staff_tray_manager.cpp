@@ -28,7 +28,7 @@
 #include "game/staff/lookup/staff_display_config.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/staff/screen_helpers.h"
-#include "game/store/offers/staff_tray_gacha_handler.h"
+#include "game/store/gacha/gacha_offer_buttons.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 

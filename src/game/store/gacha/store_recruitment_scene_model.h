@@ -35,4 +35,7 @@ struct StoreRecruitmentSceneModel : SceneModel {
   std::shared_ptr<StoreOffer> storeOfferLogic;
 };
 
+// One reveal for two, without prizes: the left one's references come first, and the greater box rank wins.
+StoreRecruitmentSceneModel operator+(const StoreRecruitmentSceneModel& left, const StoreRecruitmentSceneModel& right);
+
 }  // namespace game

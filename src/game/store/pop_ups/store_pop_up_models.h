@@ -44,6 +44,7 @@ struct StoreRewardPopUpModel : PopUpModel {
 struct PurchaseRewardPopUpModel : PopUpModel {
   PurchaseRewardPopUpModel() : PopUpModel(PopUpSceneIndex::PurchaseRewardPopUp) {}
 
+  std::string titleLocKey;
   std::string skuId;
   std::vector<PackageEntity> packageItems;
   bool IsDublicateStaff = false;

@@ -2,21 +2,63 @@
 
 #include "game/app_core/singleton.h"
 #include "game/maker_sdk/data/packages.h"
+#include "providers/platform_store.h"
 
 namespace game {
 
-// Buys real-money packages through the platform store.
+struct PlayerCurrency;
+struct PlayerItem;
+
+// One product to register with the platform store; its id is the SKU of a backend package.
+struct IAPConfig {
+  void Describe(Fields& fields) { FIELDS(fields, Iapid, ProductType); }
+
+  std::string Iapid;
+  providers::ProductType ProductType = providers::ProductType::Consumable;
+};
+
+// Buys real-money packages through the platform store, and credits them to the backend.
 class IAPManager : public Singleton<IAPManager> {
  public:
+  using Product = providers::StoreProduct;
+
+  void Describe(Fields& fields) override;
+
   // Grants the purchases that arrived during the start-up.
   void onGameInitializationReady();
-  bool IsInitialized();
+  bool IsInitialized() const { return _isInitialized; }
+  // Sets what is recorded with the next purchase.
   void UpdateCurrentIAPReason(const std::string& reason, const std::string& detail);
   void PurchaseProductByID(const std::string& productId);
+  std::optional<Product> GetProductInformationByID(const std::string& productId) const;
+  void RestorePurchases() const;
+
+  // The whole hundredths in a decimal text: 499 for "4.99".
+  static int Hundredths(std::string_view price);
 
   Event<> OnIsInitializedStateChange;
-  // The one callback of a completed purchase: the product id and what the package held.
+  // Each of these is cleared when it has been called.
+  Event<const PlayerCurrency&> OnCurrencyPurchaseSuccess;
+  Event<const PlayerItem&> OnItemPurchaseSuccess;
+  Event<const PlayerItem&> OnGachaPurchaseSuccess;
+  // Gets the product id and what the package held.
   Event<const std::string&, const std::vector<PackageEntity>&> OnProcessPurchaseSuccess;
+
+ private:
+  void OnAwake() override;
+  void OnInitialized();
+  void OnInitializeFailed(providers::InitializationFailureReason reason);
+  void ProcessPurchase(const Product& purchase);
+  void OnPurchaseFailed(const Product& product, providers::PurchaseFailureReason reason);
+  // Answers false, and leaves the purchase pending, if the backend has no such package.
+  bool GivePurchasedItems(const Product& purchase);
+  void Credit(const PackageEntity& entity, const Product& purchase);
+
+  std::vector<IAPConfig> _iapInitializationConfig;
+  std::vector<Product> _queuedValidatedPurchases;
+  std::string _currentIapReason = "Normal IAP";
+  std::string _currentIapDetailedReason;
+  bool _isInitialized = false;
 };
 
 }  // namespace game

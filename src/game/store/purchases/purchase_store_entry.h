@@ -1,17 +1,28 @@
 #pragma once
 
-#include "game/prelude.h"
+#include "game/content_data/rows/item_enums.h"
+#include "game/store/purchases/purchase_transactions_handler.h"
 
 namespace game {
 
-class GameGacha;
-struct PlayerDataUpdatedData;
-
-// The purchase button of a store offer.
+// The purchase button of an offer, and the events through which the store hears of every purchase.
 class PurchaseStoreEntry : public Component {
  public:
-  // Raised for each gacha that a purchase opened.
-  static Event<const PlayerDataUpdatedData&, const std::shared_ptr<GameGacha>&>& OnGachaResolve();
+  static Event<std::shared_ptr<StoreOffer>>& OnEntryPurchase();
+  static PurchaseTransactionsHandler::GachaAction& OnGachaResolve();
+  static PurchaseTransactionsHandler::DuplicateAction& OnDuplicateResolve();
+  static Event<CurrencyTypes>& OnGetMoreCurrency();
+
+  void Describe(Fields& fields) override;
+  void Initialize(std::shared_ptr<StoreOffer> offer) { _offer = std::move(offer); }
+  void ExecutePurchase() { ExecutePurchase(_offer); }
+  void GetMoreCurrency() { GetMoreCurrency(_offer); }
+  static void ExecutePurchase(std::shared_ptr<StoreOffer> offer);
+  // Asks for more of the currency that the offer costs.
+  static void GetMoreCurrency(std::shared_ptr<StoreOffer> offer);
+
+ private:
+  std::shared_ptr<StoreOffer> _offer;
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "providers/local/services/local_analytics.h"
 #include "providers/local/services/local_consent.h"
 #include "providers/local/services/local_games_service.h"
+#include "providers/local/services/local_platform_store.h"
 #include "providers/local/services/local_social_network.h"
 
 namespace providers {
@@ -29,6 +30,7 @@ void InstallLocalServices() {
   Install<AdMediation, LocalAdverts>("adverts");
   Install<GamesService, LocalGamesService>("games");
   Install<SocialNetwork, LocalSocialNetwork>("social");
+  Install<PlatformStore, LocalPlatformStore>("store");
   Install<AnalyticsService, LocalAnalytics>("analytics");
   Install<AttributionService, LocalAttribution>("attribution");
 }

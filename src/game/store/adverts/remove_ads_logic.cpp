@@ -1,0 +1,37 @@
+#include "game/store/adverts/remove_ads_logic.h"
+
+#include "engine/assets/localization.h"
+#include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/maker_sdk/nexaro.h"
+#include "game/services/adverts/applovin_sdk_controller.h"
+#include "game/store/store_support.h"
+
+namespace game {
+
+void RemoveAdsPopUpController::Init(std::shared_ptr<PopUpModel> model) {
+  model->onAcceptAction = [] { store::OpenStoreFor(CurrencyTypes::HardCurrency); };
+  SmallPopUpController::Init(model);
+  store::Write(_titleText, TryTranslate("RemoveAds_PopUp_Title").value_or("Remove ads"));
+  store::Write(_descriptionText, TryTranslate("RemoveAds_PopUp_Description")
+                                     .value_or("Making any purchase will remove all ads!\n\nDo you want to remove ads?"));
+  SetButtonLabel(PopUpButtonIndexes::ACCEPT, TryTranslate("RemoveAds_PopUp_acceptText").value_or("OK"));
+}
+
+void RemoveAdsLogic::Init() {
+  if (std::exchange(_isInitialized, true)) return;
+  ApplovinSdkController::Instance()->OnInterstitialAdClosed.Add(this, &RemoveAdsLogic::ShowPopUp);
+  Nexaro::Instance()->AdvertisementCallbacks.OnAdFinished.Add(this, [this](const NexaroAdFinishedResponse& response) {
+    if (response.GetType() == EnumAdType::Interstitial) ShowPopUp();
+  });
+}
+
+void RemoveAdsLogic::Dispose() {
+  _isInitialized = false;
+  if (const auto adverts = ApplovinSdkController::Instance()) adverts->OnInterstitialAdClosed.RemoveAll(this);
+  if (const auto sdk = Nexaro::Instance()) sdk->AdvertisementCallbacks.OnAdFinished.RemoveAll(this);
+}
+
+void RemoveAdsLogic::ShowPopUp() { PopUpManager::Instance()->ShowPopUp(std::make_shared<RemoveAdsPopUpModel>()); }
+
+}  // namespace game

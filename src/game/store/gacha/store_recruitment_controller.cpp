@@ -1,0 +1,272 @@
+#include "game/store/gacha/store_recruitment_controller.h"
+
+#include "game/app_core/util/game_log.h"
+#include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/startup/initialization_manager.h"
+#include "game/app_core/util/constants.h"
+#include "game/content_data/rows/reward_rows.h"
+#include "game/content_data/rows/skin_rows.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_main_view_model.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/hospital_view/skins/skin_notifiers.h"
+#include "game/live_events/schedule/mission_event_manager.h"
+#include "game/meta_screens/hospitals/hospital_helper.h"
+#include "game/meta_screens/models/meta_screen_models.h"
+#include "game/meta_screens/top_bars/player_top_bar_logic.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/cards/staff_info_card.h"
+#include "game/staff/collection/staff_collection_scene_model.h"
+#include "game/staff/selectors/hospital_selector_behaviour.h"
+#include "game/store/gacha/gacha_offer_buttons.h"
+#include "game/store/gacha/store_recruitment_scene_model.h"
+#include "game/store/scene/store_controller.h"
+#include "game/store/scene/store_scene_model.h"
+#include "game/store/store_support.h"
+#include "game/tutorial/hints/god_voice_controler_logic.h"
+#include "game/tutorial/steps/vod_odo_manager.h"
+
+namespace game {
+
+namespace {
+
+// Nothing for an animator that plays outside a reveal.
+Ref<StoreRecruitmentController> RevealOf(const Animator& animator) { return animator.GetComponentInParent<StoreRecruitmentController>(); }
+
+void ShowFolderPart(Image& image, const std::vector<PicturePtr>& byRank, GachaRank rank) {
+  if (const auto index = static_cast<size_t>(rank); index < byRank.size()) image.SetPicture(byRank[index]);
+}
+
+std::vector<DepartmentType> DepartmentsOf(const SkinDepartmentEntry& skin) {
+  std::vector<DepartmentType> types;
+  for (const std::string& name : skin.departmenttype) types.push_back(Constants::ParseEnum<DepartmentType>(name));
+  return types;
+}
+
+}  // namespace
+
+void StoreRecruitmentController::Describe(Fields& fields) {
+  SceneController::Describe(fields);
+  FIELDS(fields, _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton, _confirmSelectionButton,
+         _closeButtonHighlight, _folderAnimator, _folderBack, _folderFront, _folderBackSprites, _folderFrontSprites,
+         _staffCardsPrefab, _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab, _researchResourceCardPrefab,
+         _skinCardPrefab, _duplicatedTrainingCardPrefab, _duplicatedCVCardPrefab, _duplicatedCurrencyCardPrefab,
+         _cardsPivotTransform, _hospitalSelectorContainer, _hospitalSelector, _hospitalSelectorFitterAnimator, _redoButton);
+  METHODS(fields, OnUnboxRecruitmentItem, OnStaffCollection, OnDepartmentSkinEquip);
+}
+
+Routine StoreRecruitmentController::InitSequence(std::shared_ptr<SceneModel> model) {
+  if (IsInitialized) co_return;
+  _storeRecruitmentModel = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(model);
+  if (!_storeRecruitmentModel) _storeRecruitmentModel = std::make_shared<StoreRecruitmentSceneModel>();
+  sceneModel = _storeRecruitmentModel;
+  const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
+  _backButton->SetActive(false);
+  _staffCollectionButton->SetActive(false);
+  _openBoxButton->SetActive(!reveal.OpenFolderAutomatically);
+  ToggleHospitalSelector(false);
+
+  ShowFolderPart(*_folderBack, _folderBackSprites, reveal.gachaBoxRank);
+  ShowFolderPart(*_folderFront, _folderFrontSprites, reveal.gachaBoxRank);
+  _folderAnimator->SetActive(true);
+  _folderAnimator->SetEnabled(true);
+
+  if (const auto& list = reveal.RewardInstanceEntry) {
+    if (list->itemidarray.size() == list->itemtypeenumarray.size() && list->itemidarray.size() == list->amountarray.size()) {
+      _prizes = GachaPrize::ListOf(*list);
+    } else {
+      GameLog::LogError("Invalid daya array lenght!!! Aborting gacha, rewardId: " + list->rewardid);
+    }
+  }
+  if (const auto topBar = PlayerTopBarLogic::Instance(); topBar && reveal.hospitalController) {
+    for (const GachaPrize& prize : _prizes) ShowCountersFor(prize);
+    _hudButtonsToggled = topBar->buttonsToggle;
+    if (_hudButtonsToggled) topBar->ToggleButtons(false);
+  }
+  store::SaveProfile();
+  InitializationManager::Instance()->HideServerLoadingOverlay();
+  store::Play(AudioEventsType::FolderMovement);
+  _hospitalSelectorFitterAnimator->SetEnabled(CanShowHospitalSelector());
+  IsInitialized = true;
+  if (reveal.OpenFolderAutomatically) OnUnboxRecruitmentItem();
+}
+
+void StoreRecruitmentController::SetTutorialMode(bool highlightCloseButton) { _closeButtonHighlight->SetActive(highlightCloseButton); }
+
+void StoreRecruitmentController::OnUnboxRecruitmentItem() {
+  if (!IsInitialized || std::exchange(_isRecruitmentUnboxed, true)) return;
+  store::Play(AudioEventsType::RecruitmentFolderReveal);
+  _openBoxButton->SetActive(false);
+  for (const GachaPrize& prize : _prizes) MakeCards(prize);
+  for (size_t unused = _numStaffUnboxed; unused < GACHA_ENTRIES_AMOUNT; ++unused) _cardsPivotTransform[unused]->SetActive(false);
+  _folderAnimator->SetBool("OpenBox", true);
+  if (_numStaffUnboxed > 0) return;
+  OnAllCardsFlipped();
+  CheckVodOdoForDuplicate();
+}
+
+void StoreRecruitmentController::OnFolderAnimationReady() {
+  for (const auto& card : _staffCardsInScreen) card->ToggleAnimation(true);
+  for (const auto& card : _itemCardsInScreen) card->ToggleAnimation(true);
+  if (_storeRecruitmentModel->FlipCardAutomatically) FlipAllCards();
+}
+
+void StoreRecruitmentController::FlipAllCards() {
+  for (const auto& card : _staffCardsInScreen) card->SetCardFlip();
+  for (const auto& card : _itemCardsInScreen) card->SetCardFlip();
+}
+
+void StoreRecruitmentController::OnCardFlipReady(Ref<Object> cardFlipped) {
+  const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
+  if (++_cardsFlipped == _numStaffUnboxed) OnAllCardsFlipped();
+  if (const auto skin = cardFlipped->GetComponentInChildren<GachaSkinCardLogic>(); skin && skin->DepartmentSkinData) {
+    _skinToEquip = skin->DepartmentSkinData;
+    _equipNowButton->SetActive(CanEquip(*_skinToEquip));
+  }
+  const bool canRedo = !reveal.FromHRScreen && !reveal.FromScoreScreen && reveal.storeOfferLogic;
+  _redoButton->SetActive(canRedo);
+  if (canRedo) _redoButton->Initialize(reveal.storeOfferLogic, {this, &StoreRecruitmentController::CheckForRecruitmentIncrement});
+}
+
+void StoreRecruitmentController::OnAllCardsFlipped() {
+  const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
+  if (reveal.hospitalController) reveal.hospitalController->checkMissionsFlag = true;
+  _backButton->SetActive(true);
+  if (_staffCardsInScreen.empty()) return;
+  if (CanShowHospitalSelector()) return _hospitalSelectorFitterAnimator->SetTrigger("ShowSelector");
+  _staffCollectionButton->SetActive(!reveal.FromScoreScreen);
+}
+
+bool StoreRecruitmentController::CanEquip(const SkinDepartmentEntry& skin) const {
+  const auto& hospital = _storeRecruitmentModel->hospitalController;
+  if (!hospital || MissionEventManager::Instance()->IsInEventWorld) return false;
+  int free = -Profile().GetUsedDepartmentSkinAmount(skin.departmentskinid);
+  for (const DepartmentType type : DepartmentsOf(skin)) free += Profile().GetOwnedRoomAmountNotInConstruction(type, hospital->hospitalId);
+  return free > 0;
+}
+
+void StoreRecruitmentController::CheckVodOdoForDuplicate() {
+  if (!_storeRecruitmentModel->isDuplicatedReward || !_storeRecruitmentModel->duplicatedStaff) return;
+  const auto guide = VodOdoManager::Instance();
+  for (const auto& [step, other] : {std::pair(VodOdoID::HRReceiveCV, VodOdoID::HRReceiveCVOptional),
+                                    std::pair(VodOdoID::HRReceiveCVOptional, VodOdoID::HRReceiveCV)}) {
+    if (!guide->CanExecuteVodOdo(step)) continue;
+    guide->RequestVodOdoDisplay(step, {}, {this, &StoreRecruitmentController::OnBackTransition}, {}, std::to_string(_duplicateCVPayout));
+    return Profile().SaveVodOdoSeenData(other);
+  }
+}
+
+bool StoreRecruitmentController::CanShowHospitalSelector() const {
+  const auto& reveal = _storeRecruitmentModel;
+  return reveal && !reveal->isDuplicatedReward && !reveal->FromHRScreen && HospitalHelper::GetAmountOfUnlockedHospitals() >= 2 &&
+         std::ranges::count(_prizes, ItemTypeEnum::StaffCard, &GachaPrize::kind) > 0;
+}
+
+void StoreRecruitmentController::ToggleHospitalSelector(bool enable) {
+  _hospitalSelectorContainer->SetActive(enable);
+  _hospitalSelectorFitterAnimator->SetEnabled(enable);
+  _confirmSelectionButton->SetActive(enable);
+  if (!enable || !CanShowHospitalSelector()) return;
+  _backButton->SetActive(false);
+  _staffCollectionButton->SetActive(false);
+  const std::string hospitalId = store::ActiveHospitalId();
+  if (hospitalId.empty() || HospitalHelper::IsEventHospital(hospitalId) || hospitalId == HospitalHelper::GetDefaultHospitalId()) return;
+  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SecondHospitalChooseHospitalButton, {},
+                                                  {this, [this, hospitalId] { _hospitalSelector->SelectHospital(hospitalId); }}, {},
+                                                  _prizes.front().id);
+}
+
+void StoreRecruitmentController::CheckForRecruitmentIncrement() {
+  if (_storeRecruitmentModel->isDuplicatedReward || _staffCardsInScreen.empty() || std::exchange(_recruitmentsCounted, true)) return;
+  for (const auto& card : _staffCardsInScreen) {
+    if (const auto staff = Profile().GetStaffProfileDataByID(card->StaffID)) ProfileManager::Instance()->AddRecruitmentPurchase(staff->InHospitalId);
+  }
+}
+
+void StoreRecruitmentController::OnBackTransition() {
+  const auto scenes = SceneTransitionManager::Instance();
+  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
+  const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
+  if (!_isRecruitmentUnboxed) return OnUnboxRecruitmentItem();
+  if (_cardsFlipped < _numStaffUnboxed) return FlipAllCards();
+  // By now the player has chosen the hospital that the recruits count for.
+  if (reveal.wasIAPPurchase) CheckForRecruitmentIncrement();
+  if (reveal.FromScoreScreen) return SceneController::OnBackTransition();
+
+  store::Play(AudioEventsType::ButtonSelectHospital);
+  store::ReportClick("RECR_001");
+  RestoreTopBarButtons();
+  if (!reveal.storeSceneModel || _needToEquipNowInMainHospitalView) {
+    scenes->CloseAllAditiveScenes();
+  } else if (!reveal.storeController) {
+    reveal.storeSceneModel->SetFocusID(StoreOfferType::Recruitment);
+    scenes->AddSceneAsync(reveal.storeSceneModel, true);
+  } else {
+    PlayerTopBarLogic::Instance()->ToggleResourceItemsInfo(false);
+    SceneController::OnBackTransition();
+  }
+}
+
+void StoreRecruitmentController::OnStaffCollection() {
+  if (_storeRecruitmentModel->wasIAPPurchase) CheckForRecruitmentIncrement();
+  RestoreTopBarButtons();
+  store::Play(AudioEventsType::ButtonSelectHospital);
+  const auto collection = std::make_shared<StaffCollectionSceneModel>();
+  collection->hospitalController = _storeRecruitmentModel->hospitalController;
+  store::Stack(collection);
+  store::ReportClick("RECR_002");
+}
+
+void StoreRecruitmentController::OnDepartmentSkinEquip() {
+  const auto hospital = _storeRecruitmentModel->hospitalController;
+  if (!_skinToEquip || !hospital) return;
+  _needToEquipNowInMainHospitalView = true;
+  // A reveal over another screen would otherwise close only itself.
+  _storeRecruitmentModel->FromScoreScreen = false;
+  OnBackTransition();
+  hospital->ToggleChooseDepartmentSkinMechanic();
+  for (const DepartmentType type : DepartmentsOf(*_skinToEquip)) SkinDepartmentsNotifier::TriggerChooseMechanic(type, _skinToEquip->departmentskinid);
+}
+
+void StoreRecruitmentController::GoToMap() {
+  const auto map = std::make_shared<WorldMapSceneModel>();
+  map->OnBackTransitionAction = [] {
+    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+  };
+  SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::WorldMap, map);
+}
+
+void StoreRecruitmentController::RestoreTopBarButtons() {
+  const auto topBar = PlayerTopBarLogic::Instance();
+  if (std::exchange(_hudButtonsToggled, false) && topBar) topBar->ToggleButtons(true);
+}
+
+void StoreRecruitmentController::OnDestroy() {
+  if (!_storeRecruitmentModel || Slot<World>().IsQuitting()) return;
+  RestoreTopBarButtons();
+  _storeRecruitmentModel->onCloseAction();
+  if (const auto voices = GodVoiceControlerLogic::Instance()) {
+    voices->showGodVoices(true);
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToBreakRoomA);
+  }
+}
+
+void StoreRecruitmentOnGachaFolderReady::OnStateExit(Animator& animator, const AnimatorStateInfo& /*state*/) {
+  if (const auto reveal = RevealOf(animator)) reveal->OnFolderAnimationReady();
+}
+
+void StoreRecruitmentCardFlip::OnStateEnter(Animator& animator, const AnimatorStateInfo& state) {
+  const auto reveal = RevealOf(animator);
+  if (!reveal) return;
+  reveal->OnCardFlipReady(animator.object);
+  reveal->CallLater(state.length, [reveal] { reveal->CheckVodOdoForDuplicate(); });
+}
+
+void StoreRecruitmentHospitalSelectorFitter::OnStateEnter(Animator& animator, const AnimatorStateInfo& state) {
+  const auto reveal = RevealOf(animator);
+  if (reveal) reveal->CallLater(state.length / 4, [reveal] { reveal->OnAnimationEndForHospitalSelectorFitter(); });
+}
+
+}  // namespace game

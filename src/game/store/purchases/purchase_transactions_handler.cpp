@@ -1,0 +1,142 @@
+#include "game/store/purchases/purchase_transactions_handler.h"
+
+#include "engine/scene/world.h"
+#include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/names/extensions.h"
+#include "game/backend_bridge/names/parser.h"
+#include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/rows/staff_rows.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/maker_sdk/player_data_update_reasons.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/economy/top_up_manager.h"
+#include "game/store/gacha/recruitment_reward_flow_handler.h"
+#include "game/store/gacha/store_recruitment_scene_model.h"
+#include "game/store/purchases/reason_details_handler.h"
+#include "game/store/store_support.h"
+
+namespace game {
+
+Ref<PurchaseTransactionsHandler> PurchaseTransactionsHandler::Handler() {
+  if (const auto found = FindObjectOfType<PurchaseTransactionsHandler>()) return found;
+  const Ref<Object> host = Object::Create("PurchaseTransactionsHandler");
+  KeepAcrossLoads(host);
+  return host->AddComponent<PurchaseTransactionsHandler>();
+}
+
+void PurchaseTransactionsHandler::PurchaseEntry(std::shared_ptr<StoreOffer> offer, Action PurchaseTrigger,
+                                                GachaAction OnGachaResolve, DuplicateAction OnDuplicateResolve) {
+  const auto handler = Handler();
+  handler->_offer = offer;
+  handler->_TriggerPurchaseEvent = PurchaseTrigger;
+  handler->_onGachaResolve = OnGachaResolve;
+  handler->_onDuplicateResolve = OnDuplicateResolve;
+  if (const auto bundle = store::BundleOf(*offer)) {
+    if (TopUpManager::Instance()->ShowTopUp(*bundle)) return;
+    handler->HandleBundlePurchase(*bundle);
+  } else if (const auto package = store::PackageOf(*offer)) {
+    handler->HandlePackagePurchase(*package);
+  }
+  store::ReportClick(store::ElementId(*offer, "002"));
+}
+
+void PurchaseTransactionsHandler::Buy(const std::shared_ptr<PerkItem>& perkItem, Action beforeTrigger) {
+  const auto onBought = [this, beforeTrigger] {
+    beforeTrigger();
+    _TriggerPurchaseEvent();
+  };
+  store::BundleOf(*_offer)->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE,
+                                ReasonDetailsHandler::Fetch(*_offer), {}, perkItem, {this, onBought});
+}
+
+std::shared_ptr<PerkItem> PurchaseTransactionsHandler::PerkItemIn(const std::string& hospitalId) const {
+  const std::string name = PerksHelper::GetPerkItemNameByPerkId(_offer->PerksId, hospitalId);
+  return GameBundleExtensions::GetBundlePerkItem(*store::BundleOf(*_offer), "", _offer->PerksId, name);
+}
+
+void PurchaseTransactionsHandler::HandleCurrencyPurchase(const GameCurrency& /*currency*/) { Buy(nullptr); }
+
+void PurchaseTransactionsHandler::HandleConsumablePurchase(const GameItem& /*item*/) {
+  if (!HospitalPresenter::GetActiveHospital()) return;
+  const bool hasPerk = _offer->PerksId == GamePerks::AdditionalEnergyOnSupplies || _offer->PerksId == GamePerks::FreePurchase;
+  Buy(hasPerk ? PerkItemIn("") : nullptr);
+}
+
+void PurchaseTransactionsHandler::HandleStaffPurchase(const GameItem& item) {
+  const auto staff = DataManager::Instance()->StaffConfigurationDataMap.Get(item.Name());
+  if (!staff) return;
+  const auto hire = [staff, hospital = HospitalPresenter::GetActiveHospital()] {
+    int staffId = -1;
+    RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(staff->stafftypeid, hospital, staffId);
+  };
+  Buy(nullptr, {this, hire});
+}
+
+void PurchaseTransactionsHandler::HandleGachaPurchase(const std::shared_ptr<GameGacha>& gacha) {
+  _TriggerPurchaseEvent();
+  if (!gacha) return GameTrace::Log("Gacha not found for ", gacha);
+  store::BundleOf(*_offer)->BuyAndOpenGacha(
+      PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_offer), {},
+      PerkItemIn(DataManager::Instance()->getDefaultHospitalId()), {},
+      {this, [this, gacha](const PlayerDataUpdatedData& update, const GameGachaContent&) { HandleOnGachaResolve(update, *gacha); }});
+}
+
+void PurchaseTransactionsHandler::HandleOnGachaResolve(const PlayerDataUpdatedData& update, const GameGacha& gacha) {
+  const auto model = Parser::ToGachaModel(update);
+  const auto prize = store::FirstPrizeOf(update);
+  if (!prize) return GameLog::LogError("PlayerItemmData not found within gacha content, bundle: " + gacha.Name());
+  const auto staff = DataManager::Instance()->StaffConfigurationDataMap.Get(prize->Name());
+  if (!model->isDuplicatedReward || !staff) return _onGachaResolve(update, gacha);
+
+  const auto onCompensated = [this, update](const PlayerDataUpdatedData& duplicateUpdate) {
+    ProfileManager::Instance()->AddRecruitmentPurchase();
+    _onDuplicateResolve(update, duplicateUpdate);
+  };
+  RecruitmentRewardFlowHandler::RewardStaffDuplication(
+      *staff, PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE,
+      ReasonDetailsHandler::Fetch(*_offer) + Constants::REASON_STAFF_PURCHASE_DUPLICATE, {this, onCompensated});
+}
+
+// Nothing is bought yet: the grid buys the bundle when the player has chosen a place.
+void PurchaseTransactionsHandler::HandleDepartmentPurchase(const GameItem& item) {
+  std::string hospitalId;
+  DepartmentType type{};
+  int instance = 0;
+  if (!Parser::MatchesDepartmentInfo(item.Name(), hospitalId, type, instance)) {
+    return GameLog::LogErrorFormat("Non matching department name for bundle item {0}", item.Id());
+  }
+  const auto hospital = HospitalPresenter::GetActiveHospital();
+  if (!hospital) return GameLog::LogError("Trying to build a department where there is no active hospital");
+  if (hospital->hospitalId != hospitalId) {
+    return GameLog::LogError("Trying to build a department from another hospital when that hospital isn't active");
+  }
+  hospital->SetSelectionState(type);
+  _TriggerPurchaseEvent();
+}
+
+void PurchaseTransactionsHandler::HandleDepartmentUnlockPurchase(const GameItem& item) {
+  const auto bundle = store::BundleOf(*_offer);
+  const auto currency = bundle->Prices.empty() ? nullptr : bundle->Prices.front().Currency();
+  if (!currency) return GameLog::LogError("Currency for department unlock not found, bundle: " + bundle->Name());
+
+  const auto unlock = [this, bundle, name = item.Name()] {
+    std::string hospitalId;
+    DepartmentType type{};
+    int instance = 0;
+    if (!Parser::MatchesDepartmentInfo(name, hospitalId, type, instance)) {
+      return GameLog::LogError("Deparment not found, bundle: " + bundle->Name());
+    }
+    // The listeners know an unlock by its department being locked still.
+    _TriggerPurchaseEvent();
+    Profile().DepartmentLock(type, false);
+  };
+  currency->Balance(-store::PriceOf(*bundle).amount, PlayerDataUpdateReasons::ItemBought, Constants::REASON_EVENT_STORE,
+                    Constants::ZELT_STORE, {}, {this, unlock});
+}
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "game/store/store_support.h"
+
+#include "engine/assets/localization.h"
+#include "engine/ui/widgets.h"
+#include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/content_data/rows/general_rows.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/profile/profile_manager.h"
+#include "game/services/analytics/analytics_manager.h"
+#include "game/store/scene/store_scene_model.h"
+
+
+namespace game::store {
+
+Price PriceOf(const GameBundle& bundle) {
+  Price price;
+  bundle.BundlePrice(price.amount, price.currency);
+  return price;
+}
+
+int BalanceOf(CurrencyTypes currency) {
+  const auto wallet = GameData::Currencies()->Find(currency);
+  return wallet ? wallet->FetchCurrentBalance() : 0;
+}
+
+std::shared_ptr<GameBundle> BundleOf(const StoreOffer& offer) {
+  const auto entry = offer.Entry();
+  return entry && ExtendedEntryExtensions::IsBundle(*entry) ? EntryExtensions::GetBundleFromEntry(*entry) : nullptr;
+}
+
+std::shared_ptr<const Package> PackageOf(const StoreOffer& offer) {
+  const auto entry = offer.Entry();
+  return entry && ExtendedEntryExtensions::IsPackage(*entry) ? EntryExtensions::GetPackageFromEntry(*entry) : nullptr;
+}
+
+std::shared_ptr<GameItem> FirstPrizeOf(const PlayerDataUpdatedData& update) {
+  for (const PlayerItem& line : update.items) {
+    if (!line.isGacha && line.delta > 0) return GameData::Items()->Item(line.id);
+  }
+  return nullptr;
+}
+
+std::optional<DateTime> DayChangeOn(const std::string& date) {
+  const auto& time = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue;
+  return DateTime::Parse(Format("{0} {1}", date, time));
+}
+
+std::string ActiveHospitalId() {
+  const auto hospital = HospitalPresenter::GetActiveHospital();
+  return hospital ? hospital->hospitalId : "";
+}
+
+std::string ElementId(const StoreOffer& offer, std::string_view step) {
+  const auto id = [step](std::string_view kind) { return fmt::format("ST{}_{}", kind, step); };
+  if (offer.IsEventStoreOffer) return id("EV");
+  switch (offer.OfferType) {
+    case StoreOfferType::Departments: return id("DP");
+    case StoreOfferType::Consumables: return id("CN");
+    case StoreOfferType::Recruitment: return id("RC");
+    case StoreOfferType::Currencies: return id("CR");
+    case StoreOfferType::Staff: return id("ST");
+    default: return "";
+  }
+}
+
+void ReportClick(const std::string& elementId) {
+  if (!elementId.empty()) AnalyticsManager::UIElementClicked(elementId);
+}
+
+void Play(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
+
+void SaveProfile() { ProfileManager::Instance()->SaveProfile(); }
+
+void Stack(std::shared_ptr<SceneModel> model) { SceneTransitionManager::Instance()->AddSceneAsync(std::move(model)); }
+
+void OpenStoreFor(CurrencyTypes currency, Ref<HospitalMainViewController> hospital, Action onBack) {
+  const auto model = std::make_shared<StoreSceneModel>();
+  model->hospitalController = hospital ? hospital : HospitalPresenter::GetActiveHospital();
+  model->OnBackTransitionAction = onBack;
+  model->SetStoreTabForCurrencyType(currency);
+  Stack(model);
+}
+
+void Write(const Ref<Text>& label, std::string text) {
+  if (label) label->SetText(std::move(text));
+}
+
+void WriteTerm(const Ref<Text>& label, const std::string& term) {
+  if (label) label->SetText(term.empty() ? "" : Translate(term));
+}
+
+void LoadPicture(const Ref<Image>& image, const std::string& name, const std::string& bundle) {
+  if (!image || name.empty()) return;
+  CoroutineUtils::Start(AssetLoaderAsyncOperation::LoadAssetOntoImage(
+      image, name, bundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : bundle));
+}
+
+Routine FadeIn(Ref<CanvasGroup> panel) {
+  for (float progress = 0; panel && progress < 1;) {
+    progress += Time().delta / kPanelFadeSeconds;
+    panel->alpha = Clamp01(progress);
+    co_await NextFrame();
+  }
+}
+
+std::string Quantity(int amount) { return "<size=20>x</size>" + Constants::GetCultureLocalizedAmount(amount); }
+
+std::string MinutesText(int minutes, bool showSeconds) {
+  return Constants::formatTime(TimeSpan::FromMinutes(minutes), showSeconds);
+}
+
+}  // namespace game::store
