@@ -1,5 +1,6 @@
 // A starting point is a new game whose save is edited before the hospital first opens.
 
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/content_data/rows/staff_rows.h"
@@ -59,6 +60,8 @@ void MakeTutorialDone() {
 }
 
 void MakeLateGame() {
+  // The wheel has just been spun, so that it does not open over the hospital.
+  Profile().SpinHistory.lastSpinDate = Slot<Clock>().UtcNow();
   Profile().PlayerRankAndLevel->Level = 14;
   FinishStoryThrough("MI041");
   for (const char* id : {"FB001", "MI031", "MI032", "SD001", "SD002"}) FinishMission(id);

@@ -63,7 +63,6 @@ class ConsumableManager : public Singleton<ConsumableManager> {
   // Above 0, asks for the builder display to be refreshed in the next frame.
   int64_t endBuilderEffect = -1;
   bool isBuilderActive = false;
-  Color reputationBoostTextColor{1, 0.93f, 0.05f, 1};
   Event<> campaignEndAction;
   Event<ConsumableType> OnEffectConsumableBought;
 

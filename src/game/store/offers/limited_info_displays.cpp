@@ -59,6 +59,9 @@ void StoreOfferLimitedInfoDisplay::Describe(Fields& fields) {
 void StoreOfferLimitedInfoDisplay::OnInitialize() {
   const bool showsTime = StartTimer() && _offer->LimitedTimeOffer && _offer->LimitedTimeOffer->ShowLimitedTime;
   _hasStockLimit = _stockDisplay->Initialize(*_offer, !showsTime);
+  for (const auto& display : GetComponentsInChildren<StoreOfferInfoDisplay>(Search::IncludeInactive)) {
+    if (!_storeOfferInfoDisplay && display != this) _storeOfferInfoDisplay = display;
+  }
   if (_storeOfferInfoDisplay == this) {
     GameLog::LogErrorFormat("Recursive reference to event info display on {0}", object->name);
     _storeOfferInfoDisplay = nullptr;

@@ -45,6 +45,7 @@ class StoreOfferLimitedInfoDisplay : public StoreOfferSoldOutInfoDisplay {
   void SetDynamicValues() override { CheckIfSoldOut(); }
 
   Ref<StockDisplay> _stockDisplay;
+  // Unless the scene names one, the first other display below this one.
   Ref<StoreOfferInfoDisplay> _storeOfferInfoDisplay;
   bool _hasStockLimit = false;
 };
