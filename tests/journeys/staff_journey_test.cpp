@@ -1,0 +1,234 @@
+// Assigning, training, hiring and transferring staff, played in a grown hospital.
+
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/staffing/department_edit_staff_logic.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/profile/records/hospital_records.h"
+#include "game/profile/records/staff_records.h"
+#include "game/staff/collection/staff_collection_scene_model.h"
+#include "game/staff/lookup/staff_helper.h"
+#include "game/staff/slots/staff_slot_controller.h"
+#include "game/staff/tray/staff_tray_manager.h"
+#include "providers/local/backend/local_backend.h"
+#include "support/journey.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing_support::StartingPoint;
+
+std::shared_ptr<ProfileStaffData> Staff(const char* type) { return StaffHelper::GetProfileStaffData(type); }
+
+int RoomOf(const char* type) {
+  const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(Staff(type)->StaffID);
+  return room ? room->RoomNumber : 0;
+}
+
+// The staff types of the cards that a list shows, in its order.
+std::vector<std::string> Listed(const char* screen) {
+  std::vector<std::string> types;
+  for (const auto& entry : FindObject(screen)->FindDescendant("_contentAnchor")->Children()) {
+    if (entry->IsActiveSelf() && StaffHelper::GetStaffData(entry->name)) types.push_back(entry->name);
+  }
+  return types;
+}
+
+class StaffJourney : public testing::Test {
+ protected:
+  void Give(const char* name, int amount) {
+    providers::LocalBackend::Current().SetBalance(name, amount);
+    providers::LocalBackend::Current().Call("updatePlayerData", {});
+    player.Frames(3);
+  }
+
+  void TapFreeSlotOf(DepartmentType department) {
+    for (const auto& slot : FindObjectsOfType<StaffSlotController>()) {
+      const bool isFree = slot->State == StaffSlotController::SlotState::Available;
+      if (!isFree || !slot->EditLogic || slot->EditLogic->departmentObjectLogic->departmentType != department) continue;
+      player.Tap(player.PointOf(slot->object));
+      return player.Wait(1);
+    }
+    FAIL() << "No free slot";
+  }
+
+  void Open(std::shared_ptr<SceneModel> model) {
+    SceneTransitionManager::Instance()->AddSceneAsync(model);
+    player.Until(EnumName(model->sceneIndex));
+    player.Wait(1);
+  }
+
+  void OpenDetails(const char* type) { Open(std::make_shared<StaffMoreInfoSceneModel>(Staff(type)->StaffID)); }
+
+  void OpenTransferPanel() {
+    player.Tap("TransferStaff");
+    player.Until("StaffTransferPanelScene");
+    player.Wait(0.5f);
+  }
+
+  void StartTransfer(std::vector<std::string> names) {
+    player.Tap("NewTransfer");
+    player.Until("StaffTransferScene");
+    for (const std::string& name : names) {
+      player.Tap("Add");
+      player.Wait(0.5f);
+      player.Tap(name + "/SlotButton");
+    }
+    player.ExpectTidyScreen();
+    player.Tap("ConfirmTransfer");
+    player.Until("WorldMap");
+  }
+
+  testing_support::Journey player{StartingPoint::LateGame};
+};
+
+TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
+  Staff("Doctor_Felix")->updateEnergy(-1000);
+  player.Tap("HudEdit");
+  player.Wait(1);
+  TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  // The idle doctor comes before the working ones, however tired.
+  EXPECT_THAT(Listed("StaffTray"), ElementsAre("Doctor_Felix", "Doctor_Noor", "Doctor_Amara"));
+
+  player.Tap("Doctor_Felix/SlotButton");
+  player.Until("NotEnoughStaminaPopUpScene");
+  player.Wait(0.5f);
+  player.ExpectTidyScreen();
+  player.Tap("Accept");
+  player.Until("HospitalMainView");
+  EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
+
+  player.Back();
+  EXPECT_FALSE(StaffTrayManager::Instance()->IsTrayShown());
+  Staff("Doctor_Felix")->updateEnergy(1000);
+  TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  player.Tap("Doctor_Felix/SlotButton");
+  EXPECT_EQ(RoomOf("Doctor_Felix"), 204);
+
+  player.Tap("Felix Brandt");
+  player.Wait(0.5f);
+  player.Tap("RemoveStaff");
+  EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
+}
+
+TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
+  player.Tap("HudMenu");
+  player.Tap("HudStaff");
+  player.Until("StaffCollectionScene");
+  player.Tap("TabSurgeon");
+  player.Tap("SortButton");
+  player.Tap("SortByEnergy");
+  player.Wait(0.5f);
+  // The specialist is in every tab, and comes last for not being owned.
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Surgeon_Sirona", "Surgeon_DrMiles", "Surgeon_Hugo", "Specialist_Alder"));
+  player.Tap("SortByEnergy");
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles", "Surgeon_Sirona"));
+
+  Staff("Surgeon_Sirona")->updateEnergy(-130);
+  player.Wait(3.5f);
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Surgeon_Sirona", "Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles"));
+
+  player.Tap("SortButton");
+  player.Tap("NextHospital");
+  player.Wait(0.5f);
+  player.ExpectTidyScreen();
+  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Specialist_Alder", "Surgeon_Marlow"));
+  player.Tap("PreviousHospital");
+  player.Tap("TabNurse");
+  player.Wait(0.5f);
+  player.Tap("Nurse_Barry/StaffDetailsButton");
+  player.Until("StaffInfoScene");
+}
+
+TEST_F(StaffJourney, TrainingIsPaidForOnceALevelUpToTheTop) {
+  Give("Dedication", 125);
+  OpenDetails("Nurse_Daksha");
+  player.ExpectTidyScreen();
+  EXPECT_FALSE(player.CanTap("TrainSkill"));
+  const auto staff = Staff("Nurse_Daksha");
+  const int cash = player.Amount("SoftCurrency");
+
+  player.Tap("TrainDedication");
+  player.Wait(0.3f);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 200);
+  EXPECT_EQ(player.Amount("Dedication"), 110);
+  EXPECT_EQ(staff->EnergyMaximumFloat, 110);
+  EXPECT_EQ(staff->EnergyCurrentFloat, 100);
+
+  for (int level = 2; level <= 5; ++level) player.Tap("TrainDedication");
+  player.Wait(1.5f);
+  player.ExpectTidyScreen();
+  EXPECT_EQ(staff->Dedication, 120);
+  EXPECT_FALSE(player.CanTap("TrainDedication"));
+  EXPECT_EQ(Profile().TrainingUsed, 5);
+}
+
+TEST_F(StaffJourney, NoSecondLevelIsTrainedBeforeTheFirstIsAnswered) {
+  Give("Skill", 100);
+  OpenDetails("Nurse_Daksha");
+  player.Service("backend", "silent");
+  player.Tap("TrainSkill");
+  player.Tap("TrainSkill");
+  EXPECT_EQ(Staff("Nurse_Daksha")->getCurrentLevelForTrainingStat(TrainingItemTypes::Skill), 1);
+}
+
+TEST_F(StaffJourney, ABreakIsTakenInTheMembersOwnHospital) {
+  // Reception is room 201 in both hospitals.
+  ASSERT_EQ(RoomOf("Nurse_Kai"), 201);
+  Staff("Nurse_Kai")->updateEnergy(-50);
+  OpenDetails("Nurse_Kai");
+  player.Tap("SendToBreakRoom");
+  EXPECT_EQ(RoomOf("Nurse_Kai"), 401);
+  EXPECT_EQ(RoomOf("Nurse_Barry"), 201);
+  EXPECT_TRUE(player.Sees("Break"));
+}
+
+TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  const int cash = player.Amount("SoftCurrency");
+  OpenTransferPanel();
+  StartTransfer({"Surgeon_Sirona", "Nurse_Daksha"});
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 1500);
+  EXPECT_TRUE(FindObject("AirplaneMainToSecond"));
+  EXPECT_FALSE(FindObject("AirplaneSecondToMain"));
+
+  player.Skip(20 * 60);
+  player.WaitFor([] { return bool(FindObject("TransferArrived")); }, "the badge");
+  EXPECT_TRUE(StaffHelper::IsBusy(*Staff("Surgeon_Sirona")));
+  OpenTransferPanel();
+  StartTransfer({"Surgeon_DrMiles"});
+
+  OpenTransferPanel();
+  player.ExpectTidyScreen();
+  player.Tap("ClaimTransfer");
+  EXPECT_EQ(Staff("Surgeon_Sirona")->InHospitalId, "BEACH_HOSPITAL");
+  EXPECT_FALSE(StaffHelper::IsBusy(*Staff("Surgeon_Sirona")));
+  EXPECT_TRUE(FindObject("AirplaneMainToSecond"));
+
+  const int gems = player.Amount("HardCurrency");
+  player.Tap("RushTransfer");
+  player.Until("RushStaffTransferPopUp");
+  player.Wait(0.5f);
+  player.ExpectTidyScreen();
+  player.Tap("Accept");
+  player.Until("StaffTransferPanelScene");
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 2);
+  EXPECT_EQ(Staff("Surgeon_DrMiles")->InHospitalId, "BEACH_HOSPITAL");
+  EXPECT_FALSE(FindObject("AirplaneMainToSecond"));
+  EXPECT_EQ(Profile().StaffTransferedAmount, 2);
+
+  // The map leads back to the hospital, not to the transfer screen.
+  player.Tap("CloseButton");
+  player.Until("WorldMap");
+  player.Back();
+  player.Until("HospitalMainView");
+}
+
+}  // namespace
+}  // namespace game
