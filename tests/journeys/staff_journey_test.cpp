@@ -113,6 +113,22 @@ TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
   EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
 }
 
+TEST_F(StaffJourney, TheTrayWaitsBeneathTheRevealOfARecruitBoughtFromIt) {
+  player.Tap("HudEdit");
+  player.Wait(1);
+  TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  player.Tap("1,000");
+  player.Tap("AcceptButton");
+  player.Until("GachaScene");
+  player.Tap("OpenBox");
+  player.Wait(5);
+  EXPECT_FALSE(player.CanTap("CloseTray"));
+  player.Back();
+  player.Until("HospitalMainView");
+  player.Tap("Doctor_Felix/SlotButton");
+  EXPECT_EQ(RoomOf("Doctor_Felix"), 204);
+}
+
 TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
   player.Tap("HudMenu");
   player.Tap("HudStaff");
@@ -122,16 +138,13 @@ TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
   player.Tap("SortByEnergy");
   player.Wait(0.5f);
   // The specialist is in every tab, and comes last for not being owned.
-  EXPECT_THAT(Listed("StaffCollectionScene"),
-              ElementsAre("Surgeon_Sirona", "Surgeon_DrMiles", "Surgeon_Hugo", "Specialist_Alder"));
+  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Surgeon_Sirona", "Surgeon_DrMiles", "Surgeon_Hugo", "Specialist_Alder"));
   player.Tap("SortByEnergy");
-  EXPECT_THAT(Listed("StaffCollectionScene"),
-              ElementsAre("Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles", "Surgeon_Sirona"));
+  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles", "Surgeon_Sirona"));
 
   Staff("Surgeon_Sirona")->updateEnergy(-130);
   player.Wait(3.5f);
-  EXPECT_THAT(Listed("StaffCollectionScene"),
-              ElementsAre("Surgeon_Sirona", "Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles"));
+  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Surgeon_Sirona", "Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles"));
 
   player.Tap("SortButton");
   player.Tap("NextHospital");
@@ -177,6 +190,29 @@ TEST_F(StaffJourney, NoSecondLevelIsTrainedBeforeTheFirstIsAnswered) {
   EXPECT_EQ(Staff("Nurse_Daksha")->getCurrentLevelForTrainingStat(TrainingItemTypes::Skill), 1);
 }
 
+TEST_F(StaffJourney, WithCashShortTrainingLeadsToTheTopUp) {
+  Give("Skill", 100);
+  Give("SoftCurrency", 50);
+  OpenDetails("Nurse_Daksha");
+  player.Tap("TrainSkill");
+  player.Until("TopUpPopUp");
+  EXPECT_EQ(Staff("Nurse_Daksha")->getCurrentLevelForTrainingStat(TrainingItemTypes::Skill), 0);
+}
+
+TEST_F(StaffJourney, AnEnergyItemIsUsedUpAndThenOffered) {
+  Give("EnergySilver", 1);
+  const auto staff = Staff("Nurse_Daksha");
+  staff->updateEnergy(-80);
+  OpenDetails("Nurse_Daksha");
+  player.Tap("UseEnergySilver");
+  player.Wait(0.4f);
+  EXPECT_EQ(staff->EnergyCurrentFloat, 70);
+  EXPECT_EQ(player.Amount("EnergySilver"), 0);
+  player.Tap("BuyEnergySilver");
+  player.Until("StoreOfferPopUp");
+  player.Wait(0.5f);
+}
+
 TEST_F(StaffJourney, ABreakIsTakenInTheMembersOwnHospital) {
   // Reception is room 201 in both hospitals.
   ASSERT_EQ(RoomOf("Nurse_Kai"), 201);
@@ -186,6 +222,25 @@ TEST_F(StaffJourney, ABreakIsTakenInTheMembersOwnHospital) {
   EXPECT_EQ(RoomOf("Nurse_Kai"), 401);
   EXPECT_EQ(RoomOf("Nurse_Barry"), 201);
   EXPECT_TRUE(player.Sees("Break"));
+}
+
+TEST_F(StaffJourney, AHireJoinsTheChosenHospital) {
+  Open(std::make_shared<HRStaffCollectionSceneModel>());
+  player.ExpectTidyScreen();
+  EXPECT_THAT(Listed("HRScene"), ElementsAre("Doctor_Elias", "Specialist_Alder"));
+  player.Tap("TabAll");
+  player.Wait(0.3f);
+  player.Tap("Doctor_Elias/HireCard");
+  player.Until("HR_HiringPopUp");
+  player.Tap("BEACH_HOSPITAL");
+  player.Wait(0.5f);
+  player.ExpectTidyScreen();
+  player.Tap("Hire");
+  player.Until("GachaScene");
+  player.Wait(4);
+  EXPECT_EQ(player.Amount("CvCurrency"), 160);
+  EXPECT_EQ(Staff("Doctor_Elias")->InHospitalId, "BEACH_HOSPITAL");
+  EXPECT_THAT(Listed("HRScene"), testing::Not(testing::Contains("Doctor_Elias")));
 }
 
 TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
@@ -228,6 +283,20 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
   player.Until("WorldMap");
   player.Back();
   player.Until("HospitalMainView");
+}
+
+TEST_F(StaffJourney, ARushThatIsTooDearOpensTheStore) {
+  Give("HardCurrency", 1);
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  OpenTransferPanel();
+  StartTransfer({"Surgeon_Sirona"});
+  OpenTransferPanel();
+  player.Tap("RushTransfer");
+  player.Tap("GetMore");
+  player.Until("StoreScene");
+  EXPECT_EQ(player.Amount("HardCurrency"), 1);
+  EXPECT_TRUE(StaffHelper::IsBusy(*Staff("Surgeon_Sirona")));
 }
 
 }  // namespace

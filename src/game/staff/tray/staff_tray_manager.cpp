@@ -36,6 +36,17 @@ namespace game {
 
 using namespace staff_ui;
 
+namespace {
+
+// The topmost screen, not counting a tutorial step that lies over it.
+Ref<SceneController> ScreenInFront() {
+  const auto scenes = SceneTransitionManager::Instance();
+  const bool isTutorial = scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
+  return isTutorial ? scenes->GetPreviousSceneController() : scenes->GetLastSceneControllerOnScreen();
+}
+
+}  // namespace
+
 void StaffTrayManager::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _tray, _staffSlotPrefab, _staffSlotEmptyPrefab, _minMainThreadToShowEmptySlot, _contentAnchor,
@@ -151,6 +162,8 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller, co
   ShowCategory();
   const bool withOffers = request.showEmptySlotForRecruitment && ShowStaffTrayStore();
   for (const auto& handler : _gachaHandlers) Show(handler, withOffers);
+  _callerScreen = ScreenInFront();
+  _tray->hidden = false;
   _tray->SetActive(true);
   StartRoutine(initializeAllStaff());
 
@@ -215,6 +228,9 @@ void StaffTrayManager::OnUpdate() {
   if (!_isInitialized || !IsTrayShown()) return;
   // The tray outlives the screens that use it.
   if (!_staffSlotTrayCaller) return hideTray();
+  // It waits unseen beneath another screen, such as the reveal of a recruit bought from it.
+  _tray->hidden = ScreenInFront() != _callerScreen;
+  if (_tray->hidden) return;
 
   if (Slot<Input>().KeyWentDown(Key::Back)) {
     if (!VodOdoManager::Instance()->IsThereAVododoRequested()) {

@@ -11,6 +11,7 @@ class ScrollView;
 
 namespace game {
 
+class SceneController;
 class StaffTrayGachaHandler;
 
 // The tray that lists the owned staff for one slot, after the store's recruitment offers. Its entries are built once
@@ -77,6 +78,7 @@ class StaffTrayManager : public Singleton<StaffTrayManager> {
   StaffSlotSetup _request;
   Ref<StaffSlotController> _staffSlotTrayCaller;
   Ref<DepartmentEditStaffLogic> _editLogic;
+  Ref<SceneController> _callerScreen;
   bool _blockedGestures = false;
   float _updateEnergyInfoElapsedTime = 0;
   bool firstAssignDone = false;
