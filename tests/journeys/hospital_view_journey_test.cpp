@@ -4,6 +4,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/boosts/game_boosts_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -110,6 +111,7 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   EXPECT_TRUE(player.Sees("Level 2"));
 
   Open(player, "RoomPerks", "PerkScene");
+  player.Shot("/tmp/b4.png");
   Open(player, "BuyPerk", "HospitalMainView");
   Rush(player);
   Open(player, "RoomInfo", "RoomInfo");
@@ -147,6 +149,8 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   player.Tap(player.PointOf(Room(kOperatingRoom)->uiConfig->roomUiWarningIcon->object));
   Expect(player, "DiagnosticWindow");
   EXPECT_TRUE(player.Sees("no bed"));
+  Open(player, "AcceptButton", "StoreScene");
+  player.Shot("/tmp/b1.png");
 }
 
 TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
@@ -196,6 +200,7 @@ TEST(HospitalView, AsksForThePlayersNameAndListsPrerequisites) {
   SceneTransitionManager::Instance()->AddSceneAsync(model);
   Expect(player, "PrerequisitesScene");
   EXPECT_TRUE(player.Sees("3/12"));
+  player.Shot("/tmp/b2.png");
   Accept(player);
 
   // A perk screen without a department closes by itself.
@@ -216,6 +221,9 @@ TEST(HospitalView, BuildsAFloorAndKeepsCountOfTheWorkBelowIt) {
   Expect(player, "HospitalMainView");
   player.Wait(0.5f);
   Open(player, "BuildFloor", "FloorExpansionPrerequisitesScene");
+  Open(player, "GetMoreButton", "StoreScene");
+  Open(player, "BackButton", "FloorExpansionPrerequisitesScene");
+  player.Shot("/tmp/b3.png");
   const int cash = player.Amount("SoftCurrency");
   Accept(player);
   EXPECT_LT(player.Amount("SoftCurrency"), cash);
@@ -283,6 +291,33 @@ TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
   EXPECT_FALSE(player.CanTap("BillboardButton"));
   Open(player, "ClosePreview", "HospitalMainView");
   EXPECT_TRUE(player.CanTap("BillboardButton"));
+}
+
+TEST(HospitalView, RewardsTheAdvertsOfTheBillboardAndTheVendingMachine) {
+  Journey player(StartingPoint::LateGame);
+  const auto watch = [&] {
+    player.Tap("WatchAdvert");
+    player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the end of the advert", 60);
+    player.Tap("AdvertClose");
+  };
+  Open(player, "BillboardButton", "RewardVideoPopUp");
+  watch();
+  player.Until("GachaScene");
+  player.Wait(3);
+  player.Tap("OpenBox");
+  player.Wait(4);
+  Open(player, "BackButton", "HospitalMainView");
+  EXPECT_FALSE(player.Sees("Free gift"));
+
+  Open(player, "VendingMachineButton", "VideoAdRewardedGameBoostPopUp");
+  watch();
+  Expect(player, "HospitalMainView");
+  EXPECT_TRUE(GameBoostsManager::Instance()->IsBoostActive("BRK01"));
+
+  player.Restart(9 * 3600);
+  ReachHospital(player);
+  EXPECT_FALSE(GameBoostsManager::Instance()->IsBoostActive("BRK01"));
+  EXPECT_TRUE(player.Sees("Free gift"));
 }
 
 TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {
