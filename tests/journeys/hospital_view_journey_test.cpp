@@ -23,6 +23,7 @@
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
 #include "game/profile/profile_manager.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 
 namespace game {
@@ -111,17 +112,32 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   EXPECT_TRUE(player.Sees("Level 2"));
 
   Open(player, "RoomPerks", "PerkScene");
-  player.Shot("/tmp/b4.png");
   Open(player, "BuyPerk", "HospitalMainView");
   Rush(player);
   Open(player, "RoomInfo", "RoomInfo");
   EXPECT_TRUE(player.Sees("Steady Hands"));
 }
 
+TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
+  Journey player(StartingPoint::TutorialDone);
+  providers::LocalBackend::Current().SetBalance("SoftCurrency", 1);
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  const int gems = player.Amount("HardCurrency");
+  TapRoom(player, kWard);
+  Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
+  Open(player, "AcceptButton", "TopUpPopUp");
+  Open(player, "AcceptButton", "UpgradeConfirmationPopUp");
+  Accept(player);
+  player.Wait(1);
+  EXPECT_TRUE(Hospital()->IsAnyRoomUpgrading());
+  EXPECT_LT(player.Amount("HardCurrency"), gems);
+}
+
 TEST(HospitalView, DescribesEveryKindOfRoom) {
   Journey player(StartingPoint::LateGame);
-  const std::pair<int, const char*> kFigures[] = {{201, "Patients waiting"}, {204, "Earns"}, {301, "Cash to collect"}, {304, "goes home"},
-                                                  {401, "Energy used"}, {402, "Speeds up"}, {303, "Upgrade for this slot"}};
+  const std::pair<int, const char*> kFigures[] = {
+      {201, "Patients waiting"}, {204, "Earns"},     {301, "Cash to collect"},      {304, "goes home"},
+      {401, "Energy used"},      {402, "Speeds up"}, {303, "Upgrade for this slot"}};
   for (const auto& [room, figure] : kFigures) {
     TapRoom(player, room);
     Open(player, "RoomInfo", room == 303 ? "RoomInfoRegenerator" : "RoomInfo");
@@ -150,7 +166,6 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   Expect(player, "DiagnosticWindow");
   EXPECT_TRUE(player.Sees("no bed"));
   Open(player, "AcceptButton", "StoreScene");
-  player.Shot("/tmp/b1.png");
 }
 
 TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
@@ -200,7 +215,6 @@ TEST(HospitalView, AsksForThePlayersNameAndListsPrerequisites) {
   SceneTransitionManager::Instance()->AddSceneAsync(model);
   Expect(player, "PrerequisitesScene");
   EXPECT_TRUE(player.Sees("3/12"));
-  player.Shot("/tmp/b2.png");
   Accept(player);
 
   // A perk screen without a department closes by itself.
@@ -223,7 +237,6 @@ TEST(HospitalView, BuildsAFloorAndKeepsCountOfTheWorkBelowIt) {
   Open(player, "BuildFloor", "FloorExpansionPrerequisitesScene");
   Open(player, "GetMoreButton", "StoreScene");
   Open(player, "BackButton", "FloorExpansionPrerequisitesScene");
-  player.Shot("/tmp/b3.png");
   const int cash = player.Amount("SoftCurrency");
   Accept(player);
   EXPECT_LT(player.Amount("SoftCurrency"), cash);

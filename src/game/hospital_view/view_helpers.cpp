@@ -4,14 +4,16 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/hospital_sim/boosts/perks_helper.h"
 #include "game/hospital_sim/departments/departments_helper.h"
-#include "game/store/consumables/consumable_manager.h"
-#include "game/backend_bridge/collections/game_data.h"
-#include "game/content_data/audio/audio_manager.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "game/store/scene/store_scene_model.h"
 
 namespace game::ViewHelpers {
@@ -66,10 +68,12 @@ std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hosp
 }
 
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene) {
-  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::StoreScene, std::move(model), closeLastAdditiveScene);
+  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::StoreScene, std::move(model),
+                                                    closeLastAdditiveScene);
 }
 
-void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital, CurrencyTypes currency) {
+void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital,
+                          CurrencyTypes currency) {
   const auto store = StoreModel(hospital, currency);
   store->OnBackTransitionAction = {kNoOwner, [popUp] { PopUpManager::Instance()->ShowPopUp(popUp); }};
   OpenStore(store);
@@ -77,11 +81,17 @@ void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainVie
 
 std::shared_ptr<StoreOffer> StoreOfferFor(DepartmentType type, const std::string& hospitalId) {
   std::vector<std::shared_ptr<StoreOffer>> offers;
-  return DepartmentsHelper::HasStoreOffer(type, hospitalId, 1, offers, Constants::ZELT_DEPARTMENTS) ? offers.front() : nullptr;
+  return DepartmentsHelper::HasStoreOffer(type, hospitalId, 1, offers, Constants::ZELT_DEPARTMENTS) ? offers.front()
+                                                                                                    : nullptr;
+}
+
+std::string IconBundleOf(const StoreOffer& offer) {
+  return offer.IconBundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : offer.IconBundle;
 }
 
 bool BuildsFaster(const std::string& hospitalId) {
-  return ConsumableManager::Instance()->IsBuilderEffectActive() || PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildTime, hospitalId) > 0;
+  return ConsumableManager::Instance()->IsBuilderEffectActive() ||
+         PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildTime, hospitalId) > 0;
 }
 
 }  // namespace game::ViewHelpers

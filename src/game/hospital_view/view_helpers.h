@@ -46,9 +46,12 @@ std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hosp
                                             std::optional<CurrencyTypes> currency = {});
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene = false);
 // Opens the store on a currency's tab, and shows the pop-up again when the player leaves it.
-void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital, CurrencyTypes currency);
+void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital,
+                          CurrencyTypes currency);
 // The store's offer of the first department of a type; null if it has none.
 std::shared_ptr<StoreOffer> StoreOfferFor(DepartmentType type, const std::string& hospitalId);
+// An offer that names no bundle has its icon among the built-in pictures.
+std::string IconBundleOf(const StoreOffer& offer);
 // Whether an extra builder or a perk shortens the hospital's building work.
 bool BuildsFaster(const std::string& hospitalId);
 

@@ -52,7 +52,7 @@ Routine PerkCommonItemHandler::Initialize(RowPtr<PerkEntry> perk, std::shared_pt
   _perkTitleText->SetText(Translate(perk->namelocalizedkey));
   ShowBonus(*perk, perkIndex);
   if (const auto offer = StoreOfferFor(record->Type, record->HospitalId)) {
-    co_await loader->LoadAssetIntoImageCoroutine(DepartmentIcon, offer->IconName, offer->IconBundle);
+    co_await loader->LoadAssetIntoImageCoroutine(DepartmentIcon, offer->IconName, IconBundleOf(*offer));
   }
   co_await loader->LoadAssetIntoImageCoroutine(_perkTittleIcon, perk->iconassetpath, perk->iconassetbundle);
   PerkPreviousPercentageIcon->SetPicture(_perkTittleIcon->GetPicture());

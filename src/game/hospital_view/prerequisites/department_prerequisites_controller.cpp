@@ -54,15 +54,18 @@ Routine AfterTransition(Action action) {
 
 void DepartmentPrerequisiteDataLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, PrerequisiteTitle, PrerequisiteProgress, PrerequisiteIsCompletedCheck, PrerequisiteRequiredAmount, PrerequisiteIcon);
+  FIELDS(fields, PrerequisiteTitle, PrerequisiteProgress, PrerequisiteIsCompletedCheck, PrerequisiteRequiredAmount,
+         PrerequisiteIcon);
 }
 
-void DepartmentPrerequisiteDataLogic::Initialize(int current, int total, const std::string& name, PicturePtr sprite, const std::string& assetName, const std::string& bundleName) {
+void DepartmentPrerequisiteDataLogic::Initialize(int current, int total, const std::string& name, PicturePtr sprite,
+                                                 const std::string& assetName, const std::string& bundleName) {
   const bool isDone = current >= total;
   PrerequisiteTitle->SetText(name);
   PrerequisiteProgress->SetValue(isDone ? 1 : static_cast<float>(current) / static_cast<float>(total));
   PrerequisiteIsCompletedCheck->SetActive(isDone);
-  PrerequisiteRequiredAmount->SetText(Constants::GetCultureLocalizedAmount(std::min(current, total)) + "/" + Constants::GetCultureLocalizedAmount(total));
+  PrerequisiteRequiredAmount->SetText(Constants::GetCultureLocalizedAmount(std::min(current, total)) + "/" +
+                                      Constants::GetCultureLocalizedAmount(total));
   if (sprite) {
     PrerequisiteIcon->SetPicture(sprite);
   } else if (!assetName.empty()) {
@@ -75,8 +78,9 @@ bool DepartmentPrerequisiteDataLogic::IsInitialized() const { return !AsyncLoade
 
 void DepartmentPrerequisitesController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _departmentTitleText, _departmentInstanceText, _departmentCostText, _departmentCostImage, _currencySprite, _prerequisitesAnchor,
-         _prerequisiteReputation, _prerequisiteStaff, _prerequisiteDepartment, _prerequisiteDepartmentLevel, _backButtonObj);
+  FIELDS(fields, _departmentTitleText, _departmentInstanceText, _departmentCostText, _departmentCostImage,
+         _currencySprite, _prerequisitesAnchor, _prerequisiteReputation, _prerequisiteStaff, _prerequisiteDepartment,
+         _prerequisiteDepartmentLevel, _backButtonObj);
 }
 
 Routine DepartmentPrerequisitesController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -115,17 +119,21 @@ Routine DepartmentPrerequisitesController::InitializePrerequisitesData() {
 }
 
 void DepartmentPrerequisitesController::ShowPlayerLevelItem() {
-  const auto level = Validator::RequiredPlayerLevel(*_prerequisitesModel->CurrentDepartmentConfigData, _prerequisitesModel->DepartmentInstanceToCheck);
+  const auto level = Validator::RequiredPlayerLevel(*_prerequisitesModel->CurrentDepartmentConfigData,
+                                                    _prerequisitesModel->DepartmentInstanceToCheck);
   if (!level) return _prerequisiteReputation->SetActive(false);
   const auto rank = RankAtLevel(*level);
-  _prerequisiteReputation->Initialize(PlayerLevel(), *level, Translate(Localization::Constants().ReputationLabel), nullptr,
-                                      rank ? rank->rankassetpath : "", AssetLoaderAsyncOperation::NULL_AB_NAME);
+  _prerequisiteReputation->Initialize(PlayerLevel(), *level, Translate(Localization::Constants().ReputationLabel),
+                                      nullptr, rank ? rank->rankassetpath : "",
+                                      AssetLoaderAsyncOperation::NULL_AB_NAME);
 }
 
 void DepartmentPrerequisitesController::AddStaffItems(const DepartmentPrerequisitesEntry& row) {
   for (const Validator::StaffNeed& need : Validator::StaffNeeds(row)) {
-    const std::string name = Translate(ProfileStaffData::GetLocalizationKeyForStaffCategory(need.category, Pluralization::One));
-    InstantiatePrerequisite(_prerequisiteStaff)->Initialize(need.current, need.total, name, StaffDisplayConfig::Common().GetStaffIcon(need.category));
+    const std::string name =
+        Translate(ProfileStaffData::GetLocalizationKeyForStaffCategory(need.category, Pluralization::One));
+    InstantiatePrerequisite(_prerequisiteStaff)
+        ->Initialize(need.current, need.total, name, StaffDisplayConfig::Common().GetStaffIcon(need.category));
   }
 }
 
@@ -135,7 +143,8 @@ void DepartmentPrerequisitesController::AddDepartmentItems(const DepartmentPrere
     if (need.isLevel) name = Format(Translate("Store/PopUp_Prerequisites_Label_Level"), name);
     const auto offer = StoreOfferFor(need.type, ActiveHospitalId());
     InstantiatePrerequisite(need.isLevel ? _prerequisiteDepartmentLevel : _prerequisiteDepartment)
-        ->Initialize(need.current, need.total, name, nullptr, offer ? offer->IconName : "", offer ? offer->IconBundle : "");
+        ->Initialize(need.current, need.total, name, nullptr, offer ? offer->IconName : "",
+                     offer ? IconBundleOf(*offer) : "");
   }
 }
 
@@ -192,9 +201,10 @@ void HospitalFloorPrerequisitesController::OnGoToShop() {
   OnBackTransition();
   PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto store = StoreModel(HospitalPresenter::GetActiveHospital(), _currencyType);
-  store->OnBackTransitionAction = {FloorRoom(), [room = FloorRoom()] {
-                                     CoroutineUtils::Start(AfterTransition({room, &ExpansionFloorRoom::ShowFloorPrerequisitesScene}));
-                                   }};
+  store->OnBackTransitionAction = {
+      FloorRoom(), [room = FloorRoom()] {
+        CoroutineUtils::Start(AfterTransition({room, &ExpansionFloorRoom::ShowFloorPrerequisitesScene}));
+      }};
   CoroutineUtils::Start(AfterTransition({kNoOwner, [store] { OpenStore(store); }}));
   ReportClick("UPPU_003");
 }
