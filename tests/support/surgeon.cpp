@@ -1,6 +1,7 @@
 #include "support/surgeon.h"
 
-#include "engine/ui/slider.h"
+#include "engine/graphics/screen.h"
+#include "engine/ui/widgets.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/operation_stage.h"
@@ -42,10 +43,10 @@ bool ClearTheWay(Player& player) {
 
 void PlayQte(Player& player) {
   if (const auto button = FindObjectOfType<QteButton>(); button && button->State == QteButtonStates::ClickTime) {
-    return player.Tap(player.PointOf(button->object));
+    return player.Tap("QteTap");
   }
   if (const auto slide = FindObjectOfType<QteSlider>(); slide && slide->State == QteSliderStates::SlideTime) {
-    const Vec2 knob = player.PointOf(slide->slider->handle->object);
+    const Vec2 knob = CentreOf(slide->slider->handle->object);
     return player.Drag({knob, knob + Vec2(400, 0)}, 0.4f);
   }
   player.Frames(3);
@@ -66,6 +67,11 @@ void MakeOneMove(Player& player) {
 }
 
 }  // namespace
+
+Vec2 CentreOf(Ref<Object> widget) {
+  const Vec2 centre = RectOf(widget)->ScreenRect().Center();
+  return {centre.x, Screen::Size().y - centre.y};
+}
 
 Ref<OperationStage> RunningStage() { return FindObjectOfType<OperationStage>(); }
 
@@ -100,11 +106,17 @@ void OperateUntilScore(Player& player) {
 void LeaveScore(Player& player) {
   const Ref<BriefSceneController> scene = SurgeryScene();
   for (int tries = 0; scene && tries < 200; ++tries) {
-    // An advert may cover the scene as it goes; that is left to the caller.
-    if (player.IsBusy() || !ClearTheWay(player)) TapAny(player, {"ScoreContinue", "UnlockContinue"});
+    if (!ClearTheWay(player)) TapAny(player, {"ScoreContinue", "UnlockContinue"});
     player.Frames(10);
   }
   if (scene) throw PlayError("The score was not left: " + player.Screen().Dump());
+  SitThroughAdvert(player);
+}
+
+void SitThroughAdvert(Player& player) {
+  if (!player.Sees("Advert")) return;
+  player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the advert's end");
+  player.Tap("AdvertClose");
 }
 
 void PlaySurgery(Player& player) {

@@ -23,6 +23,10 @@ void OperateUntil(Player& player, const std::function<bool()>& condition);
 void OperateUntilScore(Player& player);
 // Taps through the score and what follows it.
 void LeaveScore(Player& player);
+// Closes the advert that may follow a surgery.
+void SitThroughAdvert(Player& player);
+// Where a widget is seen.
+Vec2 CentreOf(engine::Ref<engine::Object> widget);
 
 // The block being played, if any.
 engine::Ref<game::OperationStage> RunningStage();
