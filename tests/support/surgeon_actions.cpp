@@ -76,7 +76,7 @@ void WorkOn(Player& player, const Ref<OperationPickObjectsNewBase>& pick) {
     if (!piece.meshCollider->IsEnabled()) continue;
     const Vec2 grip = player.PointOf(piece.object);
     const auto putBack = pick.As<OperationTrayPickNew>();
-    const Vec2 target = putBack ? player.PointOf(piece.object, putBack->PlaceOf(i)) : Vec2(grip.x, kOverTray.y);
+    const Vec2 target = putBack ? player.PointOf(piece.object, putBack->PlaceOf(i)) : Vec2(Clamp(grip.x, kOverTray.x - 200, kOverTray.x + 200), kOverTray.y);
     return Use(player, Tool::FORCEPS, {grip, target}, 0.9f);
   }
   player.Frames();

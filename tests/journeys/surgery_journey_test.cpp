@@ -1,0 +1,319 @@
+#include "engine/graphics/screen.h"
+#include "engine/ui/slider.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/rows/item_enums.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/economy/reputation_handler.h"
+#include "game/surgery/actions/operation_action_controller.h"
+#include "game/surgery/actions/operation_blend_deform.h"
+#include "game/surgery/actions/operation_blend_stitch.h"
+#include "game/surgery/actions/operation_pick_objects_new.h"
+#include "game/surgery/flow/brief_scene_controller.h"
+#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/hud/operation_hud_logic.h"
+#include "game/surgery/hud/operation_qte_hud_logic.h"
+#include "game/surgery/qte/qte_elements.h"
+#include "providers/local/backend/local_backend.h"
+#include "support/journey.h"
+#include "support/surgeon.h"
+
+namespace game {
+namespace {
+
+using namespace testing_support;
+using Tool = OperationToolEntries;
+
+class SurgeryJourney : public testing::Test {
+ protected:
+  static std::shared_ptr<OperationMainViewModel> ModelOf(std::vector<std::string> parts, int difficulty = 2) {
+    const auto model = std::make_shared<OperationMainViewModel>();
+    model->operationEntryId = "Practice";
+    model->difficulty = difficulty;
+    model->requiredOperationsID = parts;
+    for (const std::string& part : parts) model->requiredOperationsDescriptions.push_back("Operations/" + part + "_Brief");
+    return model;
+  }
+  void Open(std::shared_ptr<OperationMainViewModel> model) {
+    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+    ReachBrief();
+  }
+  void ReachBrief() {
+    player.WaitFor([] { return Scene() && Scene()->IsInitialized; }, "the brief");
+    OperateUntil(player, [this] { return player.Top() == "OperationScene" && !player.IsBusy() && player.CanTap("BackButton"); });
+  }
+  void Begin(const std::string& part) {
+    Open(ModelOf({part}));
+    StartNextPart(player);
+  }
+
+  static Ref<BriefSceneController> Scene() { return FindObjectOfType<BriefSceneController>(); }
+  static int Life() { return Scene()->HudLogic->GetRemainingLifePoints(); }
+  static float TimeLeft() { return Scene()->HudLogic->getRemainingTime(); }
+  static const ProfileSurgeryData& Result() { return *Profile().LastSurgeries.back(); }
+  template <class Kind>
+  static Ref<Kind> Running() {
+    return StageTakesTouches() ? RunningStage()->ActiveActionController()->RunningAction().As<Kind>() : nullptr;
+  }
+  template <class Kind>
+  Ref<Kind> OperateUntilAction() {
+    OperateUntil(player, [] { return bool(Running<Kind>()); });
+    return Running<Kind>();
+  }
+  // Mistakes are free for a while after each change of step, and after each other.
+  void OutwaitGrace() { player.Wait(3.1f); }
+
+  Journey player{StartingPoint::TutorialDone};
+};
+
+class EveryOperation : public SurgeryJourney, public testing::WithParamInterface<const char*> {};
+
+TEST_P(EveryOperation, CanBeWonWithoutAMistakeAndWithinPar) {
+  Open(ModelOf({GetParam()}, 4));
+  player.ExpectTidyScreen();
+  PlaySurgery(player);
+  EXPECT_EQ(Result().errors, 0);
+  EXPECT_EQ(Result().speed, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Surgery, EveryOperation, testing::Values("OP04", "OP07", "OP08", "OP09", "OP10", "OP11B"),
+                         [](const auto& test) { return test.param; });
+
+TEST_F(SurgeryJourney, LifeAndTimeCarryOverThreePartsAndTheUnlockFollowsTheScore) {
+  providers::LocalBackend::Current().SetBalance("Hypothermy", 1);
+  player.Restart();
+  ReachHospital(player);
+  const auto model = ModelOf({"OP08", "OP03", "OP06"});
+  model->unlockedContentType = {"Department"};
+  model->unlockedRewardsImgPath = {"rooms/ward"};
+  model->unlockedRewardsImgBundles = {"None"};
+  model->unlockedRewardsDescLocKey = {"Operations/Unlock_Ward"};
+  Open(model);
+  const int fullLife = Life();
+  const int reputation = ReputationHandler::GetReputationCollected();
+
+  player.Tap("HypothermiaSwitch");
+  StartNextPart(player);
+  EXPECT_EQ(Life(), fullLife + 2);
+  EXPECT_EQ(player.Amount("Hypothermy"), 0);
+  SelectTool(player, Tool::LASER);
+  OperateUntil(player, [this] { return player.CanTap("Part2"); });
+  const float timeBetweenParts = TimeLeft();
+  player.Wait(2);
+  player.ExpectTidyScreen();
+  player.Shot("/tmp/su1.png");
+  EXPECT_FALSE(player.CanTap("Part1"));
+  EXPECT_EQ(TimeLeft(), timeBetweenParts);
+  StartNextPart(player);
+  EXPECT_EQ(Life(), fullLife + 1);
+
+  OperateUntilScore(player);
+  player.Wait(4);
+  player.ExpectTidyScreen();
+  player.Shot("/tmp/su2.png");
+  EXPECT_EQ(Result().errors, 1);
+  EXPECT_GT(Result().reputationFinal, 0);
+  EXPECT_EQ(ReputationHandler::GetReputationCollected(), reputation + Result().reputationFinal);
+  player.Tap("ScoreContinue");
+  player.Wait(1);
+  player.Shot("/tmp/su3.png");
+  EXPECT_TRUE(player.Sees("New department"));
+  LeaveScore(player);
+}
+
+TEST_F(SurgeryJourney, AQuickTimeEventCostsLifeButNoTimeEvenIfPaused) {
+  Begin("OP04");
+  const int fullLife = Life();
+  OperateUntil(player, [] { return RunningStage()->IsOnQte; });
+  const float time = TimeLeft();
+  player.Tap("PauseButton");
+  player.Wait(5);
+  player.Tap("ResumeButton");
+
+  const auto shrinking = [] { return FindObjectOfType<QteButton>() && FindObjectOfType<QteButton>()->State == QteButtonStates::ReduceCircle; };
+  OperateUntil(player, [&] { return shrinking() && player.CanTap("QteTap"); });
+  player.Tap("QteTap");
+  player.Wait(0.3f);
+  EXPECT_TRUE(player.Sees("Too early"));
+  EXPECT_EQ(Scene()->QteHud->GetRemainingLifePoints(), fullLife - 1);
+
+  OperateUntil(player, [] { return FindObjectOfType<QteSlider>() && FindObjectOfType<QteSlider>()->State == QteSliderStates::SlideTime; });
+  const auto slide = FindObjectOfType<QteSlider>();
+  player.Tap(CentreOf(slide->slider->object));
+  EXPECT_EQ(slide->State, QteSliderStates::SlideTime) << "A tap on the track is no slide";
+
+  OperateUntil(player, StageTakesTouches);
+  EXPECT_EQ(Life(), fullLife - 1);
+  EXPECT_NEAR(TimeLeft(), time, 0.2);
+}
+
+TEST_F(SurgeryJourney, OnlyTheNewestWaitingMessageIsShown) {
+  Begin("OP01");
+  player.Wait(2);
+  Scene()->HudLogic->showMessage("ACTION_CUT");
+  player.Wait(0.8f);
+  Scene()->HudLogic->showMessage("ACTION_DRAIN");
+  player.Frames();
+  Scene()->HudLogic->showMessage("ACTION_DONE");
+  EXPECT_TRUE(player.Sees("dotted line"));
+  player.Wait(2);
+  EXPECT_TRUE(player.Sees("Lovely work"));
+  player.Wait(3);
+  EXPECT_FALSE(player.Sees("Lovely work") || player.Sees("suction")) << "It has had its time, and nothing waits";
+}
+
+TEST_F(SurgeryJourney, Wide) {
+  Screen::Resize(2560, 1080);
+  Begin("OP09");
+  player.Wait(1);
+  SelectTool(player, Tool::FORCEPS);
+  const Vec2 c = player.PointOf(OperateUntilAction<OperationPickObjectsNew>()->Pieces()[0].object);
+  player.Drag({c, c - Vec2(0, 80)}, 0.3f);
+  player.Wait(2);
+  player.Shot("/tmp/su6.png");
+}
+
+TEST_F(SurgeryJourney, CarelessGesturesCostLife) {
+  Begin("OP07");
+  const int fullLife = Life();
+  const Vec2 handle = player.PointOf(OperateUntilAction<OperationBlendDeform>()->deformDefinitions[0].startPoint);
+  SelectTool(player, Tool::FORCEPS);
+  OutwaitGrace();
+  player.Drag({handle, handle + Vec2(0, 30)}, 0.2f);
+  EXPECT_EQ(Life(), fullLife);
+  player.Drag({handle, handle + Vec2(0, 120)}, 0.2f);
+  EXPECT_EQ(Life(), fullLife - 1) << "Pulled well the wrong way";
+
+  const Vec2 middle = player.PointOf(OperateUntilAction<OperationBlendStitch>()->myMeshFilter->object);
+  SelectTool(player, Tool::NEEDLE_THREAD);
+  const std::vector<Vec2> alongTheWound{middle + Vec2(-100, -20), middle + Vec2(100, 20)};
+  OutwaitGrace();
+  for (int i = 0; i < 2; ++i) {
+    player.Drag(alongTheWound, 0.2f);
+    player.Frames(3);
+  }
+  EXPECT_EQ(Life(), fullLife - 2) << "The second comes within the cooldown";
+  OutwaitGrace();
+  player.Drag({middle + Vec2(0, 20), middle + Vec2(0, 70)}, 0.2f);
+  player.Frames(3);
+  EXPECT_EQ(Life(), fullLife - 3) << "It does not cross the wound";
+}
+
+TEST_F(SurgeryJourney, APieceSpringsBackUnlessPulledFreeAndCannotBeLostOffScreen) {
+  Begin("OP08");
+  const auto& toy = OperateUntilAction<OperationPickObjectsNew>()->Pieces()[0];
+  const Vec2 home = player.PointOf(toy.object);
+  SelectTool(player, Tool::FORCEPS);
+  player.Drag({home, home + Vec2(30, 0)}, 0.2f);
+  player.Wait(1.5f);
+  EXPECT_NEAR(player.PointOf(toy.object).x, home.x, 1);
+
+  player.Drag({home, {home.x, 719}}, 0.3f);
+  EXPECT_TRUE(toy.dragBreakFromBody);
+  EXPECT_FALSE(toy.onTarget);
+  EXPECT_LE(player.PointOf(toy.object).y, 720.1f);
+}
+
+TEST_F(SurgeryJourney, FreePlayStepsThroughTheDifficultiesThatExist) {
+  player.Tap("HudSurgery");
+  player.Wait(0.5f);
+  player.ExpectTidyScreen();
+  EXPECT_FALSE(player.CanTap("CategoryBrain"));
+  Profile().GrindSurgeryDifficultyLevel = 2;
+  player.Tap("CategoryObjectRemoval");
+  ReachBrief();
+  EXPECT_EQ(Scene()->GetOperationEntryId(), "FREE_OBJECTREMOVAL_3");
+  OperateUntilScore(player);
+  EXPECT_TRUE(Result().fromGrinding);
+
+  const auto played = Scene();
+  player.Tap("PlayAgainButton");
+  player.WaitFor([&] { return !played; }, "the next patient");
+  ReachBrief();
+  EXPECT_EQ(Scene()->GetOperationEntryId(), "FREE_OBJECTREMOVAL_4");
+  EXPECT_EQ(Profile().GrindSurgeryDifficultyLevel, 9);
+}
+
+TEST_F(SurgeryJourney, WrongToolsLoseTheSurgeryAndTheLossIsSaved) {
+  const int reputation = ReputationHandler::GetReputationCollected();
+  Begin("OP01");
+  for (int i = 0; Life() > 0 && i < 10; ++i) SelectTool(player, i % 2 ? Tool::LASER : Tool::SUCTION);
+  player.Wait(1);
+  player.Shot("/tmp/su4.png");
+  player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
+  player.Wait(3);
+  player.Shot("/tmp/su5.png");
+  player.KillAndRestart();
+  ReachHospital(player);
+  EXPECT_TRUE(Result().failed);
+  EXPECT_EQ(Result().finalScore, 0);
+  EXPECT_EQ(Profile().SurgeriesStatistics.At(OperationTypes::Stitch)->failed, 1);
+  EXPECT_EQ(ReputationHandler::GetReputationCollected(), reputation);
+}
+
+TEST_F(SurgeryJourney, RunningOutOfTimeLosesAllRemainingParts) {
+  auto& operations = DataManager::Instance()->OperationsMainDataMap;
+  const auto hurried = std::make_shared<OperationsMainDataEntry>(*operations.Get("OP01"));
+  hurried->time = 2;
+  operations.Set("OP01", hurried);
+  Open(ModelOf({"OP01", "OP01"}));
+  StartNextPart(player);
+  player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
+  EXPECT_EQ(Result().timeLeft, 0);
+}
+
+TEST_F(SurgeryJourney, LeavingFromThePauseMenuCountsAsALoss) {
+  Begin("OP01");
+  player.Back();
+  const float time = TimeLeft();
+  player.Tap("ExitButton");
+  player.Tap("DeclineButton");
+  player.Wait(1);
+  EXPECT_EQ(TimeLeft(), time);
+  player.Tap("ExitButton");
+  player.Tap("AcceptButton");
+  player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
+  EXPECT_TRUE(Result().failed);
+  LeaveScore(player);
+}
+
+TEST_F(SurgeryJourney, ASurgeryThatCannotBeBuiltCanStillBeLeft) {
+  player.AllowError("Couldn't load difficulty data");
+  player.AllowError("There is no free-play surgery");
+  DataManager::Instance()->OperationsGrindingDataMap.Clear();
+  for (const int difficulty : {0, 1}) {
+    Open(ModelOf({}, difficulty));
+    const auto scene = Scene();
+    player.Tap("BackButton");
+    player.WaitFor([&] { return !scene; }, "the way out");
+    SitThroughAdvert(player);
+    ReachHospital(player);
+  }
+  EXPECT_EQ(Profile().GrindSurgeryDifficultyLevel, 0);
+}
+
+TEST_F(SurgeryJourney, RandomInputIsSafeInEveryToolAction) {
+  const auto rich = std::make_shared<DifficultyDataEntry>(*DataManager::Instance()->DifficultyDataMap.Get(2));
+  rich->startlifepoints = 99;
+  DataManager::Instance()->DifficultyDataMap.Set(2, rich);
+  Open(ModelOf({"OP07", "OP08", "OP09"}));
+  Random random(7);
+  Ref<OperationActionBase> teased;
+  OperateUntil(player, [&] {
+    if (const auto action = Running<OperationActionBase>(); action && action != teased) {
+      teased = action;
+      for (int i = 0; i < 8; ++i) {
+        if (const auto& needed = RunningStage()->CurrentNeededTool; !needed.empty()) SelectTool(player, needed[0]);
+        const auto anywhere = [&] { return Vec2{random.Range(-50.0f, 1330.0f), random.Range(-50.0f, 770.0f)}; };
+        player.Drag({{random.Range(400.0f, 880.0f), 380}, anywhere(), anywhere()}, 0.15f);
+      }
+    }
+    return Scene()->inEndScreens() && player.CanTap("ScoreContinue");
+  });
+  EXPECT_FALSE(Result().failed);
+}
+
+}  // namespace
+}  // namespace game
