@@ -1,8 +1,9 @@
-#include "engine/graphics/screen.h"
 #include "engine/ui/slider.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/content_data/rows/mission_rows.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/economy/reputation_handler.h"
@@ -18,6 +19,7 @@
 #include "game/surgery/qte/qte_elements.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/story.h"
 #include "support/surgeon.h"
 
 namespace game {
@@ -68,18 +70,42 @@ class SurgeryJourney : public testing::Test {
   Journey player{StartingPoint::TutorialDone};
 };
 
-class EveryOperation : public SurgeryJourney, public testing::WithParamInterface<const char*> {};
+void Operate(const std::string& missionId) {
+  const auto row = DataManager::Instance()->MissionDataMap.Get(missionId);
+  MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Operate, false, row->objectiveid, row);
+}
 
-TEST_P(EveryOperation, CanBeWonWithoutAMistakeAndWithinPar) {
-  Open(ModelOf({GetParam()}, 4));
+// Between them, these missions use every block.
+class StorySurgery : public SurgeryJourney, public testing::WithParamInterface<const char*> {};
+
+TEST_P(StorySurgery, CanBeWonWithoutAMistakeAndWithinPar) {
+  Operate(GetParam());
+  ReachBrief();
   player.ExpectTidyScreen();
   PlaySurgery(player);
+  EXPECT_EQ(Result().missionId, GetParam());
+  EXPECT_FALSE(Result().fromGrinding);
   EXPECT_EQ(Result().errors, 0);
   EXPECT_EQ(Result().speed, 1);
 }
 
-INSTANTIATE_TEST_SUITE_P(Surgery, EveryOperation, testing::Values("OP04", "OP07", "OP08", "OP09", "OP10", "OP11B"),
+INSTANTIATE_TEST_SUITE_P(Missions, StorySurgery,
+                         testing::Values("MI005", "MI015", "MI025", "MI026", "MI029", "MI034", "MI043", "MI050"),
                          [](const auto& test) { return test.param; });
+
+TEST_F(SurgeryJourney, AWonSurgeryMakesItsMissionClaimable) {
+  FinishStoryThrough("MI014");
+  Profile().PlayerRankAndLevel->Level = 6;
+  player.Restart();
+  ReachHospital(player);
+  const auto isClaimable = [] { return MissionManager::Instance()->("MI015")->missionState == MissionStates::CompletedWaitPrize; };
+  player.Wait(4);
+  EXPECT_FALSE(isClaimable());
+  Operate("MI015");
+  SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::None;
+  PlaySurgery(player);
+  player.WaitFor(isClaimable, "the mission's completion");
+}
 
 TEST_F(SurgeryJourney, LifeAndTimeCarryOverThreePartsAndTheUnlockFollowsTheScore) {
   providers::LocalBackend::Current().SetBalance("Hypothermy", 1);
@@ -103,7 +129,6 @@ TEST_F(SurgeryJourney, LifeAndTimeCarryOverThreePartsAndTheUnlockFollowsTheScore
   const float timeBetweenParts = TimeLeft();
   player.Wait(2);
   player.ExpectTidyScreen();
-  player.Shot("/tmp/su1.png");
   EXPECT_FALSE(player.CanTap("Part1"));
   EXPECT_EQ(TimeLeft(), timeBetweenParts);
   StartNextPart(player);
@@ -112,13 +137,11 @@ TEST_F(SurgeryJourney, LifeAndTimeCarryOverThreePartsAndTheUnlockFollowsTheScore
   OperateUntilScore(player);
   player.Wait(4);
   player.ExpectTidyScreen();
-  player.Shot("/tmp/su2.png");
   EXPECT_EQ(Result().errors, 1);
   EXPECT_GT(Result().reputationFinal, 0);
   EXPECT_EQ(ReputationHandler::GetReputationCollected(), reputation + Result().reputationFinal);
   player.Tap("ScoreContinue");
   player.Wait(1);
-  player.Shot("/tmp/su3.png");
   EXPECT_TRUE(player.Sees("New department"));
   LeaveScore(player);
 }
@@ -162,17 +185,6 @@ TEST_F(SurgeryJourney, OnlyTheNewestWaitingMessageIsShown) {
   EXPECT_TRUE(player.Sees("Lovely work"));
   player.Wait(3);
   EXPECT_FALSE(player.Sees("Lovely work") || player.Sees("suction")) << "It has had its time, and nothing waits";
-}
-
-TEST_F(SurgeryJourney, Wide) {
-  Screen::Resize(2560, 1080);
-  Begin("OP09");
-  player.Wait(1);
-  SelectTool(player, Tool::FORCEPS);
-  const Vec2 c = player.PointOf(OperateUntilAction<OperationPickObjectsNew>()->Pieces()[0].object);
-  player.Drag({c, c - Vec2(0, 80)}, 0.3f);
-  player.Wait(2);
-  player.Shot("/tmp/su6.png");
 }
 
 TEST_F(SurgeryJourney, CarelessGesturesCostLife) {
@@ -240,11 +252,8 @@ TEST_F(SurgeryJourney, WrongToolsLoseTheSurgeryAndTheLossIsSaved) {
   const int reputation = ReputationHandler::GetReputationCollected();
   Begin("OP01");
   for (int i = 0; Life() > 0 && i < 10; ++i) SelectTool(player, i % 2 ? Tool::LASER : Tool::SUCTION);
-  player.Wait(1);
-  player.Shot("/tmp/su4.png");
   player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
-  player.Wait(3);
-  player.Shot("/tmp/su5.png");
+  player.Frames(5);
   player.KillAndRestart();
   ReachHospital(player);
   EXPECT_TRUE(Result().failed);
