@@ -1,8 +1,8 @@
 #include "engine/ui/slider.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/item_enums.h"
-#include "game/content_data/store/data_manager.h"
 #include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -35,7 +35,8 @@ class SurgeryJourney : public testing::Test {
     model->operationEntryId = "Practice";
     model->difficulty = difficulty;
     model->requiredOperationsID = parts;
-    for (const std::string& part : parts) model->requiredOperationsDescriptions.push_back("Operations/" + part + "_Brief");
+    for (const std::string& part : parts)
+      model->requiredOperationsDescriptions.push_back("Operations/" + part + "_Brief");
     return model;
   }
   void Open(std::shared_ptr<OperationMainViewModel> model) {
@@ -44,7 +45,8 @@ class SurgeryJourney : public testing::Test {
   }
   void ReachBrief() {
     player.WaitFor([] { return Scene() && Scene()->IsInitialized; }, "the brief");
-    OperateUntil(player, [this] { return player.Top() == "OperationScene" && !player.IsBusy() && player.CanTap("BackButton"); });
+    OperateUntil(
+        player, [this] { return player.Top() == "OperationScene" && !player.IsBusy() && player.CanTap("BackButton"); });
   }
   void Begin(const std::string& part) {
     Open(ModelOf({part}));
@@ -73,6 +75,8 @@ class SurgeryJourney : public testing::Test {
 void Operate(const std::string& missionId) {
   const auto row = DataManager::Instance()->MissionDataMap.Get(missionId);
   MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Operate, false, row->objectiveid, row);
+  // It was not started from the mission screen, so it does not return there.
+  SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::None;
 }
 
 // Between them, these missions use every block.
@@ -98,11 +102,12 @@ TEST_F(SurgeryJourney, AWonSurgeryMakesItsMissionClaimable) {
   Profile().PlayerRankAndLevel->Level = 6;
   player.Restart();
   ReachHospital(player);
-  const auto isClaimable = [] { return MissionManager::Instance()->("MI015")->missionState == MissionStates::CompletedWaitPrize; };
+  const auto isClaimable = [] {
+    return MissionManager::Instance()->missionStatus.At("MI015")->missionState == MissionStates::CompletedWaitPrize;
+  };
   player.Wait(4);
   EXPECT_FALSE(isClaimable());
   Operate("MI015");
-  SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::None;
   PlaySurgery(player);
   player.WaitFor(isClaimable, "the mission's completion");
 }
@@ -155,14 +160,18 @@ TEST_F(SurgeryJourney, AQuickTimeEventCostsLifeButNoTimeEvenIfPaused) {
   player.Wait(5);
   player.Tap("ResumeButton");
 
-  const auto shrinking = [] { return FindObjectOfType<QteButton>() && FindObjectOfType<QteButton>()->State == QteButtonStates::ReduceCircle; };
+  const auto shrinking = [] {
+    return FindObjectOfType<QteButton>() && FindObjectOfType<QteButton>()->State == QteButtonStates::ReduceCircle;
+  };
   OperateUntil(player, [&] { return shrinking() && player.CanTap("QteTap"); });
   player.Tap("QteTap");
   player.Wait(0.3f);
   EXPECT_TRUE(player.Sees("Too early"));
   EXPECT_EQ(Scene()->QteHud->GetRemainingLifePoints(), fullLife - 1);
 
-  OperateUntil(player, [] { return FindObjectOfType<QteSlider>() && FindObjectOfType<QteSlider>()->State == QteSliderStates::SlideTime; });
+  OperateUntil(player, [] {
+    return FindObjectOfType<QteSlider>() && FindObjectOfType<QteSlider>()->State == QteSliderStates::SlideTime;
+  });
   const auto slide = FindObjectOfType<QteSlider>();
   player.Tap(CentreOf(slide->slider->object));
   EXPECT_EQ(slide->State, QteSliderStates::SlideTime) << "A tap on the track is no slide";
