@@ -98,7 +98,8 @@ bool BackendWillAnswer(const RewardInstancesEntry& prizes) {
   for (size_t i = 0; i < count; ++i) {
     const std::string& id = prizes.itemidarray[i];
     if (Design().TrainingConfigData.Contains(id)) return true;
-    if (prizes.amountarray[i] != 0 && (GameData::Items()->Exists(id) || GameData::Currencies()->Exists(id))) return true;
+    if (prizes.amountarray[i] != 0 && (GameData::Items()->Exists(id) || GameData::Currencies()->Exists(id)))
+      return true;
   }
   return false;
 }
@@ -262,8 +263,7 @@ void MissionManager::pay(const Payment& payment) {
     case Reward::Reputation:
       return ReputationHandler::UpdateReputation(payment.amount, true, payment.reason, payment.location,
                                                  payment.details);
-    case Reward::TrainingCardEntry:
-      return payTrainingCard(payment);
+    case Reward::TrainingCardEntry: return payTrainingCard(payment);
     case Reward::Staff:
       if (const auto prizes = Design().RewardInstancesData.Get(payment.id)) return payStaffPrizes(payment, prizes);
       return payStaffMember(payment);
@@ -278,10 +278,8 @@ void MissionManager::pay(const Payment& payment) {
         SaveProfile();
       }
       return;
-    case Reward::HospitalSkin:
-      return payHospitalSkin(payment);
-    case Reward::DepartmentSkin:
-      return payDepartmentSkin(payment);
+    case Reward::HospitalSkin: return payHospitalSkin(payment);
+    case Reward::DepartmentSkin: return payDepartmentSkin(payment);
     default:
       GameLog::LogErrorFormat("Trying to give an unhandled reward type. [{0}] - [{1}]", payment.type, payment.id);
   }
@@ -293,10 +291,11 @@ void MissionManager::payConsumable(const Payment& payment, ConsumableType type) 
   const auto item = GameData::Items()->Item(type);
   if (!item || amount == 0) return;
   LockRewardProcessing();
-  item->Balance(amount, kCollection, payment.location, payment.details, {}, {this, [this, type, amount] {
-                  ConsumableManager::Instance()->OnConsumableReceived(type, amount);
-                  ReleaseRewardProcessing();
-                }});
+  item->Balance(amount, kCollection, payment.location, payment.details, {},
+                {this, [this, type, amount] {
+                   ConsumableManager::Instance()->OnConsumableReceived(type, amount);
+                   ReleaseRewardProcessing();
+                 }});
 }
 
 void MissionManager::payTrainingCard(const Payment& payment) {
@@ -325,10 +324,10 @@ void MissionManager::payStaffPrizes(const Payment& payment, RowPtr<RewardInstanc
 
   LockRewardProcessing();
   // Each prize is answered by itself, and the first answer receives them all.
-  const Action onAnswer(this, [receive, onClosed = releaseThen(payment.afterRewardAction),
-                               answered = std::make_shared<bool>()] {
-    if (!std::exchange(*answered, true)) receive(onClosed);
-  });
+  const Action onAnswer(
+      this, [receive, onClosed = releaseThen(payment.afterRewardAction), answered = std::make_shared<bool>()] {
+        if (!std::exchange(*answered, true)) receive(onClosed);
+      });
   RecruitmentFlow::HandleBalanceForRewards(*prizes, kCollection, payment.location, payment.details, onAnswer, onAnswer);
 }
 
@@ -339,12 +338,12 @@ void MissionManager::payStaffDuplicate(const Payment& payment, RowPtr<StaffDataE
     return payment.afterRewardAction();
   }
   LockRewardProcessing();
-  RecruitmentFlow::RewardStaffDuplication(
-      *duplicate, kCollection, payment.location, payment.details,
-      {this, [this, payment, duplicate](const PlayerDataUpdatedData& answer) {
-         SetupRecruitmentScene(releaseThen(payment.afterRewardAction), Parser::ToGachaModel(answer), duplicate, nullptr,
-                               -1, payment.isPackage);
-       }});
+  RecruitmentFlow::RewardStaffDuplication(*duplicate, kCollection, payment.location, payment.details,
+                                          {this, [this, payment, duplicate](const PlayerDataUpdatedData& answer) {
+                                             SetupRecruitmentScene(releaseThen(payment.afterRewardAction),
+                                                                   Parser::ToGachaModel(answer), duplicate, nullptr, -1,
+                                                                   payment.isPackage);
+                                           }});
 }
 
 // A member given by type arrives without a reveal.
@@ -358,7 +357,8 @@ void MissionManager::payStaffMember(const Payment& payment) {
     int staffGiven = -1;
     RecruitmentFlow::UpdateProfileWithStaffReward(row->stafftypeid, hospitalController, staffGiven);
   };
-  if (!item->HasItem()) {
+  // A package's item has been credited already, though the backend has yet to answer.
+  if (!payment.isPackage && !item->HasItem()) {
     LockRewardProcessing();
     item->Balance(1, kCollection, payment.location, payment.details, {},
                   {this, [employ, finish = releaseThen(payment.afterRewardAction)] {
@@ -483,7 +483,8 @@ void MissionManager::showNextReveal(bool closeTopScene) {
     next->onCloseAction = std::exchange(model->onCloseAction, {this, [this] { showNextReveal(false); }});
   }
   // Queued, because a reveal that was dropped would never release its payment.
-  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::GachaScene, model, closeTopScene, false, true, true);
+  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::GachaScene, model, closeTopScene, false, true,
+                                                    true);
 }
 
 }  // namespace game

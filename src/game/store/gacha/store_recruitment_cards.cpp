@@ -31,7 +31,8 @@ int DuplicateCVsFor(StaffRank rank) {
 
 }  // namespace
 
-RowPtr<TrainingCardEntry> StoreRecruitmentController::GetDummyTrainingCardData(const std::string& TrainingItemTypeName, int amount) {
+RowPtr<TrainingCardEntry> StoreRecruitmentController::GetDummyTrainingCardData(const std::string& TrainingItemTypeName,
+                                                                               int amount) {
   const auto card = std::make_shared<TrainingCardEntry>();
   card->trainingcardid = "dummy_tc_" + TrainingItemTypeName;
   card->trainingitemtypes = Constants::ParseEnum<TrainingItemTypes>(TrainingItemTypeName);
@@ -78,10 +79,12 @@ void StoreRecruitmentController::MakeCards(const GachaPrize& prize) {
     case ItemTypeEnum::DirectTrainingCardItem: return MakeTrainingPointsCards(prize);
     case ItemTypeEnum::HospitalSkin: return MakeHospitalSkinCards(prize);
     case ItemTypeEnum::TrainingItem:
-      if (const auto row = data->TrainingConfigData.Get(id)) return MakeCard<GachaSkillCardLogic>(_trainingCardPrefab)->ConfigureCard(row);
+      if (const auto row = data->TrainingConfigData.Get(id))
+        return MakeCard<GachaSkillCardLogic>(_trainingCardPrefab)->ConfigureCard(row);
       return GameLog::LogError("The target Training card for gacha box doesn't exixts in DataManager! id: " + id);
     case ItemTypeEnum::DepartmentSkin:
-      if (const auto row = data->SkinDepartmentDataMap.Get(id)) return MakeCard<GachaSkinCardLogic>(_skinCardPrefab)->ConfigureCard(1, row);
+      if (const auto row = data->SkinDepartmentDataMap.Get(id))
+        return MakeCard<GachaSkinCardLogic>(_skinCardPrefab)->ConfigureCard(1, row);
       return GameLog::LogError("The target Department Skin for gacha box doesn't exixts in DataManager! id: " + id);
     case ItemTypeEnum::ConsumableItem:
       if (auto type = ConsumableType::Campaign; EnumFromName<CampaingType>(id) || Constants::ParseEnum(id, type)) {
@@ -89,7 +92,8 @@ void StoreRecruitmentController::MakeCards(const GachaPrize& prize) {
       }
       return;
     case ItemTypeEnum::CurrencyType:
-      if (CurrencyTypes type{}; !reveal.isDuplicatedReward && !reveal.duplicatedStaff && Constants::ParseEnum(id, type)) {
+      if (CurrencyTypes type{};
+          !reveal.isDuplicatedReward && !reveal.duplicatedStaff && Constants::ParseEnum(id, type)) {
         MakeCard<GachaCurrencyCardLogic>(_currencyCardPrefab)->ConfigureCard(amount, type);
       }
       return;
@@ -104,9 +108,9 @@ void StoreRecruitmentController::MakeCards(const GachaPrize& prize) {
 
 Ref<StaffInfoCard> StoreRecruitmentController::MakeStaffCard(const ProfileStaffData& staff) {
   const auto row = Profile().GetStaffDataById(staff.StaffID);
-  const auto card = Instantiate<StaffInfoCard>(CardByRarityConfig::For(row->staffrank, _staffCardsPrefab), _cardsPivotTransform.at(_numStaffUnboxed));
+  const auto card = Instantiate<StaffInfoCard>(CardByRarityConfig::For(row->staffrank, _staffCardsPrefab),
+                                               _cardsPivotTransform.at(_numStaffUnboxed));
   card->SetStaffInfo(staff.StaffID, row, true);
-  card->ToggleAnimation(false);
   _staffCardsInScreen.push_back(card);
   return card;
 }
@@ -118,7 +122,8 @@ void StoreRecruitmentController::MakeNewStaffCard(const std::string& staffType) 
   MakeStaffCard(*staff);
   ++_numStaffUnboxed;
   if (!CanShowHospitalSelector()) return;
-  _hospitalSelector->Init(staffType, {this, &StoreRecruitmentController::OnBackTransition}, {}, store::ActiveHospitalId());
+  _hospitalSelector->Init(staffType, {this, &StoreRecruitmentController::OnBackTransition}, {},
+                          store::ActiveHospitalId());
 }
 
 void StoreRecruitmentController::MakeTrainingPointsCards(const GachaPrize& prize) {
@@ -131,17 +136,20 @@ void StoreRecruitmentController::MakeTrainingPointsCards(const GachaPrize& prize
   const auto card = MakeStaffCard(*staff);
   MakeCard<GachaSkillCardLogic>(_duplicatedTrainingCardPrefab, card->ActivataDuplicatedGroup())->ConfigureCard(points);
   _duplicateCVPayout = DuplicateCVsFor(duplicate->staffrank);
-  MakeCard<GachaCVCardLogic>(_duplicatedCVCardPrefab, card->CVCardContainerTransform, false)->ConfigureCard(_duplicateCVPayout, duplicate->staffrank);
+  MakeCard<GachaCVCardLogic>(_duplicatedCVCardPrefab, card->CVCardContainerTransform, false)
+      ->ConfigureCard(_duplicateCVPayout, duplicate->staffrank);
 }
 
 void StoreRecruitmentController::MakeHospitalSkinCards(const GachaPrize& prize) {
   const auto row = DataManager::Instance()->SkinDataDataMap.Get(prize.id);
-  if (!row) return GameLog::LogError("The target Hospital Skin for gacha box doesn't exixts in DataManager! id: " + prize.id);
+  if (!row)
+    return GameLog::LogError("The target Hospital Skin for gacha box doesn't exixts in DataManager! id: " + prize.id);
   const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;
   const auto card = MakeCard<GachaSkinCardLogic>(_skinCardPrefab, nullptr, !isDuplicate);
   card->ConfigureCard(row);
   if (!isDuplicate) return;
-  MakeCard<GachaCurrencyCardLogic>(_duplicatedCurrencyCardPrefab, card->ActivateDuplicatedGroup())->ConfigureCard(prize.amount, CurrencyTypes::CvCurrency);
+  MakeCard<GachaCurrencyCardLogic>(_duplicatedCurrencyCardPrefab, card->ActivateDuplicatedGroup())
+      ->ConfigureCard(prize.amount, CurrencyTypes::CvCurrency);
 }
 
 }  // namespace game

@@ -18,7 +18,8 @@ constexpr uint32_t kDerivedIds = 2'000'000'000;
 
 int DeriveId(std::string_view section, std::string_view name) {
   uint32_t hash = 2'166'136'261;  // FNV-1a.
-  for (const char byte : fmt::format("{}/{}", section, name)) hash = (hash ^ static_cast<unsigned char>(byte)) * 16'777'619;
+  for (const char byte : fmt::format("{}/{}", section, name))
+    hash = (hash ^ static_cast<unsigned char>(byte)) * 16'777'619;
   return static_cast<int>(kFirstDerivedId + hash % kDerivedIds);
 }
 
@@ -36,7 +37,8 @@ int64_t DateOf(const Json& value) {
 
 void RequireKeys(const Json& source, Keys known, Keys alsoKnown = {}) {
   for (const auto& [key, value] : MembersOf(source)) {
-    if (std::ranges::count(known, key) + std::ranges::count(alsoKnown, key) == 0) throw FormatError("unknown key " + key);
+    if (std::ranges::count(known, key) + std::ranges::count(alsoKnown, key) == 0)
+      throw FormatError("unknown key " + key);
   }
 }
 
@@ -67,7 +69,8 @@ Json RecordsOf(const Entries& entries) {
   return records;
 }
 
-void FindConflicts(const Json& merged, const Json& added, const std::string& path, std::vector<std::string>& conflicts) {
+void FindConflicts(const Json& merged, const Json& added, const std::string& path,
+                   std::vector<std::string>& conflicts) {
   for (const auto& [key, value] : added.Members()) {
     const Json* earlier = merged.Find(key);
     if (!earlier || (earlier->IsArray() && value.IsArray())) continue;
@@ -86,7 +89,8 @@ class Reader {
 
   void ReadAll() {
     Try("content", [&] {
-      RequireKeys(_source, {"currencies", "items", "gachas", "bundles", "packages", "promotions", "shop", "config", "sdkConfig", "splashes", "dailyRewards", "rewardTokens", "pages", "accounts"});
+      RequireKeys(_source, {"currencies", "items", "gachas", "bundles", "packages", "promotions", "shop", "config",
+                            "sdkConfig", "splashes", "dailyRewards", "rewardTokens", "pages", "accounts"});
     });
     Each("currencies", [&](auto& name, auto& source) { ReadGood(Good::Kind::Currency, name, source); });
     Each("items", [&](auto& name, auto& source) { ReadGood(Good::Kind::Item, name, source); });
@@ -181,16 +185,25 @@ class Reader {
 
   void ReadGood(Good::Kind kind, const std::string& name, const Json& source) {
     if (_content.goods.Contains(name)) throw FormatError("the name is taken");
-    Good good{.kind = kind, .name = name, .displayName = DisplayNameOf(name, source), .icon = source["icon"].Text(), .initialValue = Count(source["initialValue"]), .limit = Count(source["limit"])};
+    Good good{.kind = kind,
+              .name = name,
+              .displayName = DisplayNameOf(name, source),
+              .icon = source["icon"].Text(),
+              .initialValue = Count(source["initialValue"]),
+              .limit = Count(source["limit"])};
     good.id = ClaimId(good.IsCurrency() ? "currency" : "item", name, source);
-    good.record = ListedRecord(good.id, name, source, {"initialValue", "limit", "price", "draws"}, {"consumableInfo", "gachaInfo", "DepartmentCosts", "PrerequisitesData"});
+    good.record = ListedRecord(good.id, name, source, {"initialValue", "limit", "price", "draws"},
+                               {"consumableInfo", "gachaInfo", "DepartmentCosts", "PrerequisitesData"});
     good.record.Set("initialValue", good.initialValue).Set("limit", good.limit);
     if (kind == Good::Kind::Gacha) ReadDraws(source["draws"], good);
 
     const Good& added = _content.goods.Set(name, std::move(good));
     (added.IsCurrency() ? _content.currenciesById : _content.itemsById).Add(added.id, &added);
     if (source.Has("price")) {
-      ReadBundle(name, Json::Object({{"displayName", added.displayName}, {"price", source["price"]}, {"gives", Json::Object({{name, 1}})}}));
+      Json bundle = Json::Object(
+          {{"displayName", added.displayName}, {"price", source["price"]}, {"gives", Json::Object({{name, 1}})}});
+      if (source.Has("id")) bundle.Set("id", added.id);
+      ReadBundle(name, bundle);
     }
   }
 
@@ -202,7 +215,10 @@ class Reader {
         if (parts.size() != 3) throw FormatError("a draw is [name, amount, weight]");
         const Good::Draw read{GoodNamed(parts[0].Text()), Count(parts[1]), Count(parts[2])};
         if (read.good->kind == Good::Kind::Gacha) throw FormatError("a gacha cannot yield a gacha");
-        content.Push(ToLines({{read.good, read.amount}}).Items()[0].Set("weight", read.weight).Set("position", static_cast<int>(gacha.draws.size())));
+        content.Push(ToLines({{read.good, read.amount}})
+                         .Items()[0]
+                         .Set("weight", read.weight)
+                         .Set("position", static_cast<int>(gacha.draws.size())));
         gacha.draws.push_back(read);
       });
     }
@@ -212,10 +228,12 @@ class Reader {
 
   void ReadBundle(const std::string& name, const Json& source) {
     if (_content.bundles.Contains(name)) throw FormatError("an item with a price has already made this bundle");
-    Product bundle{ClaimId("bundle", name, source), name, DisplayNameOf(name, source), PriceOf(source["price"]), AmountsOf(source["gives"])};
+    Product bundle{ClaimId("bundle", name, source), name, DisplayNameOf(name, source), PriceOf(source["price"]),
+                   AmountsOf(source["gives"])};
     if (bundle.price.empty()) _content.problems.push_back(fmt::format("bundles.{}: it has no price (0 is free)", name));
     Json prices = Json::Array();
-    for (const auto& [currency, value] : bundle.price) prices.Push(Json::Object({{"currencyId", currency->id}, {"value", value}}));
+    for (const auto& [currency, value] : bundle.price)
+      prices.Push(Json::Object({{"currencyId", currency->id}, {"value", value}}));
     bundle.record = ListedRecord(bundle.id, name, source, {"price", "gives"});
     bundle.record.Set("prices", std::move(prices)).Set("items", ToLines(bundle.gives));
     const Product& added = _content.bundles.Set(name, std::move(bundle));
@@ -223,7 +241,8 @@ class Reader {
   }
 
   void ReadPackage(const std::string& name, const Json& source) {
-    Product package{ClaimId("package", name, source), name, DisplayNameOf(name, source), {}, AmountsOf(source["gives"])};
+    Product package{
+        ClaimId("package", name, source), name, DisplayNameOf(name, source), {}, AmountsOf(source["gives"])};
     package.record = ListedRecord(package.id, name, source, {"gives", "discountLabel"});
     package.record.Set("packageId", name).Set("items", ToLines(package.gives));
     package.record.Set("discountLabel", source.Has("discountLabel") ? source["discountLabel"] : "0%");
@@ -231,35 +250,64 @@ class Reader {
   }
 
   void ReadPromotion(const std::string& name, const Json& source) {
-    RequireKeys(source, {"id", "label", "bundle", "package", "price", "extra", "maxPurchase", "start", "end", "assets"});
-    Sale sale{ClaimId("promotion", name, source), name, source["label"].Text(), ProductOf(source), source.Has("package"), PriceOf(source["price"]), AmountsOf(source["extra"]), Count(source["maxPurchase"]), DateOf(source["start"]), DateOf(source["end"])};
+    RequireKeys(source,
+                {"id", "label", "bundle", "package", "price", "extra", "maxPurchase", "start", "end", "assets"});
+    Sale sale{ClaimId("promotion", name, source),
+              name,
+              source["label"].Text(),
+              ProductOf(source),
+              source.Has("package"),
+              PriceOf(source["price"]),
+              AmountsOf(source["extra"]),
+              Count(source["maxPurchase"]),
+              DateOf(source["start"]),
+              DateOf(source["end"])};
     Json assets = Json::Array();
     for (Json asset : source["assets"].Items()) {
       RequireKeys(asset, {"name", "type", "value", "position", "locale"});
       assets.Push(asset.Set("position", asset["position"].AsString()));
     }
     const Json affected = Json::Object({{"id", sale.product->id}, {"type", sale.isPackage ? "PACKAGE" : "BUNDLE"}});
-    sale.record = Json::Object({{"id", sale.id}, {"name", name}, {"label", sale.label}, {"maxPurchase", sale.maxPurchase}, {"startDate", sale.start}, {"endDate", sale.end}, {"affectedEntities", Json::Array({affected})}, {"extraEntities", ToLines(sale.extra)}, {"priceOverride", ToLines(sale.price)}, {"gameAssets", assets}});
+    sale.record = Json::Object({{"id", sale.id},
+                                {"name", name},
+                                {"label", sale.label},
+                                {"maxPurchase", sale.maxPurchase},
+                                {"startDate", sale.start},
+                                {"endDate", sale.end},
+                                {"affectedEntities", Json::Array({affected})},
+                                {"extraEntities", ToLines(sale.extra)},
+                                {"priceOverride", ToLines(sale.price)},
+                                {"gameAssets", assets}});
     _content.promotions.push_back(std::move(sale));
   }
 
   void ReadTab(const std::string& name, const Json& source) {
-    const Keys properties = {"label", "focusIDs", "availableInStore", "activeIfEarnedCurrencyInLifetime", "analytics", "specialOfferTab"};
+    const Keys properties = {"label",     "focusIDs",       "availableInStore", "activeIfEarnedCurrencyInLifetime",
+                             "analytics", "specialOfferTab"};
     RequireKeys(source, {"order", "entries", "properties"}, properties);
     Json entries = Json::Array();
     for (const Json& entry : source["entries"].Items()) Try("shop." + name, [&] { entries.Push(EntryOf(entry)); });
-    _tabs.Push(Json::Object({{"name", name}, {"order", Count(source["order"])}, {"entries", SortedBy("position", std::move(entries))}, {"properties", PropertiesOf(source, properties)}}));
+    _tabs.Push(Json::Object({{"name", name},
+                             {"order", Count(source["order"])},
+                             {"entries", SortedBy("position", std::move(entries))},
+                             {"properties", PropertiesOf(source, properties)}}));
   }
 
   Json EntryOf(const Json& source) const {
     const Keys properties = {"storeOffer", "salePrerequisites"};
     RequireKeys(source, {"bundle", "package", "label", "position", "properties"}, properties);
-    return Json::Object({{"id", ProductOf(source)->id}, {"type", source.Has("package") ? "PACKAGE" : "BUNDLE"}, {"label", source["label"].Text()}, {"position", Count(source["position"])}, {"properties", PropertiesOf(source, properties)}});
+    return Json::Object({{"id", ProductOf(source)->id},
+                         {"type", source.Has("package") ? "PACKAGE" : "BUNDLE"},
+                         {"label", source["label"].Text()},
+                         {"position", Count(source["position"])},
+                         {"properties", PropertiesOf(source, properties)}});
   }
 
   Page PageOf(const Json& source) const {
     RequireKeys(source, {"title", "text", "icon", "package", "onDemand", "restHours"});
-    return {source["title"].Text(), source["text"].Text(), source["icon"].Text(), source.Has("package") ? ProductOf(source) : nullptr, source["onDemand"] == true, Count(source["restHours"])};
+    return {source["title"].Text(),     source["text"].Text(),
+            source["icon"].Text(),      source.Has("package") ? ProductOf(source) : nullptr,
+            source["onDemand"] == true, Count(source["restHours"])};
   }
 
   const Json& _source;
@@ -277,7 +325,8 @@ std::string_view Good::TypeName() const {
 
 Json ToLines(const Amounts& amounts) {
   Json lines = Json::Array();
-  for (const auto& [good, amount] : amounts) lines.Push(Json::Object({{"id", good->id}, {"type", good->TypeName()}, {"amount", amount}}));
+  for (const auto& [good, amount] : amounts)
+    lines.Push(Json::Object({{"id", good->id}, {"type", good->TypeName()}, {"amount", amount}}));
   return lines;
 }
 
