@@ -1,0 +1,197 @@
+#include "engine/graphics/mesh_renderer.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/surgery/flow/operation_main_view_model.h"
+#include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/hud/operation_hud_logic.h"
+#include "game/surgery/wounds/bone_fracture.h"
+#include "game/surgery/wounds/glass_removal.h"
+#include "game/surgery/wounds/polyp_removal.h"
+#include "support/journey.h"
+#include "support/surgeon.h"
+
+namespace game {
+namespace {
+
+using namespace testing_support;
+using Tool = OperationToolEntries;
+using State = EnterWound::EnterWoundState;
+
+class WoundsJourney : public testing::Test {
+ protected:
+  // Starts a surgery of this one block.
+  void Begin(const std::string& block, const std::string& cameraMove = "ZoomInStart") {
+    auto& operations = DataManager::Instance()->OperationsMainDataMap;
+    auto operation = std::make_shared<OperationsMainDataEntry>(*operations.Get("OP01"));
+    operation->opblocks = {block};
+    operation->entercameratype = {cameraMove};
+    operation->exitcameratype = {"ZoomOutEnd"};
+    operation->time = 300;
+    operations.Set("OP01", operation);
+
+    const auto model = std::make_shared<OperationMainViewModel>();
+    model->operationEntryId = "OP01";
+    model->difficulty = 1;
+    model->requiredOperationsID = {"OP01"};
+    model->requiredOperationsDescriptions = {operation->briefdescription};
+    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+    player.Until("OperationScene");
+    StartNextPart(player);
+    hud = RunningStage()->getHudLogic();
+    fullLife = hud->GetRemainingLifePoints();
+  }
+
+  template <class Kind>
+  static Ref<Kind> Wound() {
+    return RunningStage()->ActiveWound()->GetComponent<Kind>();
+  }
+  int LifeLost() const { return fullLife - hud->GetRemainingLifePoints(); }
+  // Mistakes are free for a while after each change of state.
+  void OutwaitGrace() { player.Wait(3.1f); }
+
+  void PlayUntil(State state) {
+    OperateUntil(player, [state] { return Wound<EnterWound>()->CurrentState() == state; });
+  }
+  Vec2 OnCut(float along, float across = 0) const {
+    return player.PointOf(Wound<EnterWound>()->myMeshFilter->object, Wound<EnterWound>()->PointOnWound(along, across));
+  }
+  // How far apart the walls of the cut are, this far along it.
+  static float GapAt(float along) {
+    const Ref<MeshFilter> skin = Wound<EnterWound>()->myMeshFilter;
+    const Vec3 place = skin->object->WorldToLocal(Wound<EnterWound>()->PointOnWound(along));
+    float gap = 0;
+    for (size_t i = 0; i < skin->sharedMesh->vertices.size(); ++i) {
+      if (glm::distance(skin->RestMesh()->vertices[i], place) < 0.001f)
+        gap += std::abs(skin->sharedMesh->vertices[i].y);
+    }
+    return gap;
+  }
+  static Color Shown(int material, Vec2 uv) {
+    const auto renderer = Wound<WoundBase>()->myMeshFilter->GetComponent<MeshRenderer>();
+    const TexturePtr texture = Texture::CopyOf(*renderer->SharedMaterial(material)->mainTexture);
+    const Vec2i pixel = uv * texture->Size();
+    return texture->GetPixel(pixel.x, pixel.y);
+  }
+
+  Journey player{StartingPoint::TutorialDone};
+  Ref<OperationHudLogic> hud;
+  int fullLife = 0;
+};
+
+class EveryWound : public WoundsJourney, public testing::WithParamInterface<std::string> {};
+
+TEST_P(EveryWound, IsWonWithoutAMistake) {
+  Begin(GetParam());
+  OperateUntilScore(player);
+  EXPECT_EQ(LifeLost(), 0);
+}
+
+TEST_P(EveryWound, CanStillBeWonAfterWildStrokes) {
+  Begin(GetParam());
+  Random random(7);
+  int strokes = 0;
+  OperateUntil(player, [&] {
+    for (int i = 0; i < 2 && StageTakesTouches() && !RunningStage()->CurrentNeededTool.empty(); ++i, ++strokes) {
+      SelectTool(player, RunningStage()->CurrentNeededTool.front());
+      const Vec2 from{random.Range(420.0f, 860.0f), random.Range(260.0f, 460.0f)};
+      const Vec2 to{random.Range(300.0f, 980.0f), random.Range(-200.0f, 900.0f)};
+      player.Drag({from, from, {-300, 1000}, to}, 0.4f);
+    }
+    return strokes >= 8 || !StageTakesTouches();
+  });
+  OperateUntilScore(player);
+  EXPECT_GT(hud->GetRemainingLifePoints(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Blocks, EveryWound,
+                         testing::Values("BLOCK_GLASS_QTE", "BLOCK_METAL", "BLOCK_WOOD", "BLOCK_POLYPS", "BLOCK_TUMOR",
+                                         "BLOCK_BONE_QTE", "BLOCK_OLD_TUMOR"),
+                         [](const auto& info) { return info.param; });
+
+TEST_F(WoundsJourney, TheSkinStainsOpensAndCloses) {
+  Begin("BLOCK_CUT", "None");
+  constexpr Vec2 kBesideCut{0.5f, 0.35f};
+  const Color clean = Shown(0, kBesideCut);
+  PlayUntil(State::Cut);
+  EXPECT_LT(Shown(0, kBesideCut).b, clean.b - 0.1f);
+
+  // A cut cannot begin in the middle, and opens from the end that it begins at.
+  SelectTool(player, Tool::SCALPEL);
+  player.Drag({OnCut(0.25f), OnCut(0.35f)}, 0.3f);
+  EXPECT_EQ(GapAt(0.3f), 0);
+  player.Drag({OnCut(0.6f), OnCut(0.3f)}, 0.5f);
+  EXPECT_GT(GapAt(0.45f), 0.02f);
+  EXPECT_EQ(GapAt(0.15f), 0);
+  player.Drag({OnCut(0.3f), OnCut(-0.03f)}, 0.5f);
+  ASSERT_EQ(Wound<EnterWound>()->CurrentState(), State::Stitch);
+
+  // A stitch closes its own stretch.
+  SelectTool(player, Tool::NEEDLE_THREAD);
+  player.Drag({OnCut(0.15f, 0.07f), OnCut(0.15f, -0.07f)}, 0.2f);
+  player.Frames();
+  EXPECT_EQ(GapAt(0.09f), 0);
+  EXPECT_GT(GapAt(0.51f), 0.01f);
+
+  PlayUntil(State::Antiseptic);
+  EXPECT_EQ(GapAt(0.51f), 0);
+  OperateUntilScore(player);
+  EXPECT_EQ(LifeLost(), 0);
+}
+
+TEST_F(WoundsJourney, EachBadStitchCostsALife) {
+  Begin("BLOCK_GLASS");
+  PlayUntil(State::Stitch);
+  SelectTool(player, Tool::NEEDLE_THREAD);
+  const std::vector<std::vector<Vec2>> stitches{{OnCut(0.3f, 0.24f), OnCut(0.3f, -0.05f)},  // from too far
+                                                {OnCut(0.1f, 0.02f), OnCut(0.5f, -0.02f)},  // along the wound
+                                                {OnCut(0.3f, 0.12f), OnCut(0.3f, 0.03f)}};  // not across it
+  for (int tried = 0; const auto& stitch : stitches) {
+    OutwaitGrace();
+    player.Drag(stitch, 1);
+    EXPECT_EQ(LifeLost(), ++tried);
+  }
+  EXPECT_THAT(Wound<EnterWound>()->StitchSegments(), testing::SizeIs(2));
+}
+
+TEST_F(WoundsJourney, GlassPushedInBreaksIntoShards) {
+  Begin("BLOCK_GLASS");
+  SelectTool(player, Tool::FORCEPS);
+  OutwaitGrace();
+  const Vec2 grip = player.PointOf(Wound<GlassRemoval>()->Pieces().at(0).partTransform);
+  player.Drag({grip, grip + Vec2(40, 0)}, 0.2f);
+  EXPECT_EQ(LifeLost(), 0);
+  player.Drag({grip, grip + Vec2(0, 40)}, 0.2f);
+  EXPECT_EQ(LifeLost(), 1);
+  EXPECT_THAT(Wound<GlassRemoval>()->Pieces(), testing::SizeIs(3));
+  OperateUntilScore(player);
+  EXPECT_EQ(LifeLost(), 1);
+}
+
+TEST_F(WoundsJourney, BurningOnePolypLeavesTheOthersAlone) {
+  Begin("BLOCK_POLYPS");
+  const Ref<PolypRemoval> wound = Wound<PolypRemoval>();
+  const Color untreated = Shown(2, Vec2(0.5f));
+  OperateUntil(player, [&] { return wound->Polyps()[0].area.ptState == PaintTextureState::Burn; });
+  EXPECT_NE(Shown(1, Vec2(0.5f)), untreated);
+  EXPECT_EQ(Shown(2, Vec2(0.5f)), untreated);
+
+  const Ref<Object> lining = wound->myMeshFilter->object;
+  player.Tap(player.PointOf(lining, lining->LocalToWorld(wound->Polyps()[1].centre)));
+  EXPECT_NE(Shown(2, Vec2(0.5f)), untreated);
+}
+
+TEST_F(WoundsJourney, AFragmentSnapsOnlyNearItsOwnPlace) {
+  Begin("BLOCK_BONE");
+  const Ref<BoneFracture> wound = Wound<BoneFracture>();
+  OperateUntil(player, [&] { return wound->CurrentState() == FactureState::FixingBones; });
+  player.Wait(1);
+  const WoundBase::ScatterPiece& fragment = *wound->PiecesToMove().at(0);
+  const Vec2 place = player.PointOf(fragment.partTransform, fragment.originalPos);
+  for (const auto& [miss, snaps] : {std::pair(140.0f, false), {110.0f, true}}) {
+    player.Drag({player.PointOf(fragment.partTransform), place + Vec2(miss, 0)}, 0.3f);
+    EXPECT_EQ(fragment.fixedPart, snaps) << miss;
+  }
+}
+
+}  // namespace
+}  // namespace game
