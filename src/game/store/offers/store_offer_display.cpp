@@ -25,7 +25,8 @@ bool IsBuilderOffer(const StoreOffer& offer) {
 
 void StoreOfferDisplay::Describe(Fields& fields) {
   Component::Describe(fields);
-  OPTIONAL_FIELDS(fields, _highlight, _storeOfferDescription, _storeOfferIcon, _discountStiker, _discountPercentage, _loadingTextLabel);
+  OPTIONAL_FIELDS(fields, _highlight, _storeOfferDescription, _storeOfferIcon, _discountStiker, _discountPercentage,
+                  _loadingTextLabel);
   fields.Optional("_entryLabel", Label);
   fields.Optional("_entrySpecialOfferDisplay", SpecialOfferDisplay);
   fields.Optional("_offerAmount", OfferAmount);
@@ -58,7 +59,8 @@ void StoreOfferDisplay::SetOfferImage() {
 }
 
 Routine StoreOfferDisplay::LoadOfferImage() {
-  const std::string bundle = _storeOffer->IconBundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : _storeOffer->IconBundle;
+  const std::string bundle =
+      _storeOffer->IconBundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : _storeOffer->IconBundle;
   store::Show(_loadingTextLabel);
   store::Show(_storeOfferIcon, false);
   co_await AssetLoaderAsyncOperation::LoadAssetOntoImage(_storeOfferIcon, _storeOffer->IconName, bundle);
@@ -71,7 +73,15 @@ void StoreOfferDisplay::ShowPromotion() {
   const auto bundle = presenter ? store::BundleOf(*_storeOffer) : nullptr;
   if (!bundle) return;
   const auto promotion = Nexaro::Instance()->Promotions.GetBundlePromotion(bundle->Id());
-  if (presenter->EnsureDisplay(promotion)) presenter->SetForPromotion(promotion);
+  if (!presenter->EnsureDisplay(promotion)) return;
+  presenter->SetForPromotion(promotion);
+  auto& bought = Nexaro::Instance()->PromotionsCallbacks.OnPromotionAmountBought;
+  bought.AddUnique(this, &StoreOfferDisplay::OnPromotionAmountBought);
+}
+
+// A promotion that is used up takes its price with it.
+void StoreOfferDisplay::OnPromotionAmountBought(int /*promotionId*/, int /*currentAmount*/, bool maxAmountReached) {
+  if (maxAmountReached && IsActiveAndEnabled()) Initialize(_storeOffer);
 }
 
 void StoreOfferDisplay::ShowDiscount() {
@@ -118,7 +128,8 @@ std::shared_ptr<ExtendedTab> EditorDefinedOfferHandler::FindTab() const {
 
 bool EditorDefinedOfferHandler::MatchesEntry(const ExtendedEntry& entry) const {
   const auto tab = FindTab();
-  return tab && entry.Id == DefinedOffer._entryId && !EntryExtensions::FilterById(tab->ExtendedEntries, entry.Id).empty();
+  return tab && entry.Id == DefinedOffer._entryId &&
+         !EntryExtensions::FilterById(tab->ExtendedEntries, entry.Id).empty();
 }
 
 void EditorDefinedOfferHandler::OnCreate() {
@@ -129,7 +140,8 @@ void EditorDefinedOfferHandler::OnCreate() {
 
   _perkOffer = found.front()->Offer->GetPerkOffer(DefinedOffer._perk);
   if (const auto bundle = store::BundleOf(*_perkOffer); bundle && DefinedOffer._returnPerkAfterPurchase) {
-    bundle->AppliedPerk = GameBundleExtensions::GetBundlePerkItem(*bundle, "", DefinedOffer._perk, PlayerDataUpdateReasons::Gift);
+    bundle->AppliedPerk =
+        GameBundleExtensions::GetBundlePerkItem(*bundle, "", DefinedOffer._perk, PlayerDataUpdateReasons::Gift);
     bundle->OnBalanceChanged.Add(this, &EditorDefinedOfferHandler::ReturnPerk);
   }
   if (const auto initializer = OfferInitializer()) initializer->Initialize(_perkOffer, DefinedOffer._perk);

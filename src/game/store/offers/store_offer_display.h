@@ -31,6 +31,7 @@ class StoreOfferDisplay : public Component, public IOfferInitializer {
  private:
   Routine LoadOfferImage();
   void ShowPromotion();
+  void OnPromotionAmountBought(int promotionId, int currentAmount, bool maxAmountReached);
   void ShowDiscount();
 
   Ref<Object> _highlight;
@@ -57,7 +58,10 @@ struct EditorDefinedOffer {
 // Fills the offer display on its object with one fixed entry, under a perk.
 class EditorDefinedOfferHandler : public Component {
  public:
-  void Describe(Fields& fields) override { DefinedOffer.Describe(fields); Component::Describe(fields); }
+  void Describe(Fields& fields) override {
+    DefinedOffer.Describe(fields);
+    Component::Describe(fields);
+  }
   bool MatchesEntry(const ExtendedEntry& entry) const;
   Ref<IOfferInitializer> OfferInitializer() const { return GetComponent<IOfferInitializer>(); }
 

@@ -9,7 +9,6 @@
 #include "game/backend_bridge/store/store_offer.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/profile/local_profile_data.h"
-#include "game/store/offers/store_offer_display.h"
 #include "game/store/offers/department_info_displays.h"
 #include "game/store/offers/limited_info_displays.h"
 #include "game/store/offers/offer_states.h"
@@ -78,7 +77,8 @@ void StoreContentLogic::OnStoreTabSelected(Ref<StoreTab> tab) {
 }
 
 void StoreContentLogic::SetStoreTabFromType(const std::string& focusID) {
-  for (const auto& tab : _storeTabsPresenter->InstantiatedStoreTabs) tab->Toggle()->SetIsOn(tab->HasAnyFocusID({focusID}));
+  for (const auto& tab : _storeTabsPresenter->InstantiatedStoreTabs)
+    tab->Toggle()->SetIsOn(tab->HasAnyFocusID({focusID}));
   SceneController->DeactivateObjectsByMainThread();
 }
 
@@ -88,8 +88,9 @@ void StoreContentLogic::DisplayTabContent(const std::string& focusID) {
   }
 }
 
-void StoreContentLogic::RestoreEntries() {
-  if (!StoreTabEntriesPresenter::EntryInstances().empty()) return;
+// A store that was opened over this one has taken all entries with it, so the selected tab is built again.
+void StoreContentLogic::OnUpdate() {
+  if (!StoreTabEntriesPresenter::EntryInstances().empty() || !_storeTabEntriesPresenter->IsInNewestStore()) return;
   for (const auto& tab : _storeTabsPresenter->InstantiatedStoreTabs) tab->Select(tab->Toggle()->IsOn());
 }
 
@@ -103,16 +104,19 @@ void StoreContentLogic::AfterEntriesDisplay(const StoreEntryInstances& entries) 
   ToggleTabs(true);
   if (!_currentStoreModel || !_storeTabEntriesPresenter->IsInNewestStore()) return;
   StoreSceneModel& model = *_currentStoreModel;
-  if (model.offerToFocus && FocusOffer(entries, *model.offerToFocus, model.highlightOfferToFocus)) model.offerToFocus = nullptr;
+  if (model.offerToFocus && FocusOffer(entries, *model.offerToFocus, model.highlightOfferToFocus))
+    model.offerToFocus = nullptr;
   for (const auto& entry : model.offersToFocus) {
     if (entry) FocusOffer(entries, *entry, model.highlightOfferToFocus);
   }
 }
 
 bool StoreContentLogic::FocusOffer(const StoreEntryInstances& entries, const ExtendedEntry& entry, bool highlight) {
-  const auto found = std::ranges::find_if(entries, [&](const auto& each) { return each.ZeltStoreEntry->Id == entry.Id; });
+  const auto found =
+      std::ranges::find_if(entries, [&](const auto& each) { return each.ZeltStoreEntry->Id == entry.Id; });
   if (found == entries.end()) return false;
-  if (highlight && found->Presenter && found->Presenter->DisplayHandler) found->Presenter->DisplayHandler->ToggleHighlight(true);
+  if (highlight && found->Presenter && found->Presenter->DisplayHandler)
+    found->Presenter->DisplayHandler->ToggleHighlight(true);
 
   const auto grid = _scrollView->content->GetComponent<Layout>();
   if (!grid || !found->Instance->IsActiveSelf()) return true;
@@ -122,7 +126,8 @@ bool StoreContentLogic::FocusOffer(const StoreEntryInstances& entries, const Ext
     before += sibling->IsActiveSelf();
   }
   const int column = before / std::max(grid->rows, 1);
-  _scrollView->SetOffset({std::min((grid->cell.x + grid->gap.x) * static_cast<float>(column), _scrollView->Range().x), 0});
+  _scrollView->SetOffset(
+      {std::min((grid->cell.x + grid->gap.x) * static_cast<float>(column), _scrollView->Range().x), 0});
   return true;
 }
 
@@ -142,8 +147,8 @@ void StoreContentLogic::FireTabsVodOdoes() {
   };
   const auto recruitment = _storeTabsPresenter->GetTabOfType(StoreOfferType::Recruitment);
   const std::string hospitalId = store::ActiveHospitalId();
-  if (recruitment && recruitment->IsActiveSelf() && !hospitalId.empty() && !HospitalHelper::IsEventHospital(hospitalId) &&
-      hospitalId != HospitalHelper::GetDefaultHospitalId()) {
+  if (recruitment && recruitment->IsActiveSelf() && !hospitalId.empty() &&
+      !HospitalHelper::IsEventHospital(hospitalId) && hospitalId != HospitalHelper::GetDefaultHospitalId()) {
     if (!guide->CanExecuteVodOdo(VodOdoID::SecondHospitalStoreTabButton) &&
         !Profile().HasVodOdoBeenSeen(VodOdoID::SecondHospitalAfterRecruit)) {
       Profile().SaveVodOdoSeenData(VodOdoID::SecondHospitalAfterRecruit);
@@ -155,7 +160,9 @@ void StoreContentLogic::FireTabsVodOdoes() {
   }
 }
 
-void EntrySortHandler::OnEnable() { StoreTabEntriesPresenter::AfterEntriesDisplay().Add(this, &EntrySortHandler::Sort); }
+void EntrySortHandler::OnEnable() {
+  StoreTabEntriesPresenter::AfterEntriesDisplay().Add(this, &EntrySortHandler::Sort);
+}
 
 void EntrySortHandler::OnDisable() { StoreTabEntriesPresenter::AfterEntriesDisplay().RemoveAll(this); }
 

@@ -33,8 +33,6 @@ class StoreContentLogic : public Component {
   void ToggleTabs(bool interactable);
   // Asks for the guided steps that point at a tab.
   void FireTabsVodOdoes();
-  // Builds the selected tab again if a store opened over this one has taken its entries away.
-  void RestoreEntries();
 
   Ref<StoreController> SceneController;
   std::vector<UIVfXAttractor> CurrencyVfxAttractors;
@@ -42,6 +40,7 @@ class StoreContentLogic : public Component {
  private:
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
   void OnStoreTabSelected(Ref<StoreTab> tab);
   void BeforeEntriesDisplay();
   void AfterEntriesDisplay(const StoreEntryInstances& entries);

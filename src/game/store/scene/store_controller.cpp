@@ -61,7 +61,8 @@ Routine StoreController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (hospital) PlayerTopBarLogic::Instance()->ButtonOverrideForMainThread();
   StoreAnimator->SetEnabled(true);
   InitializationManager::Instance()->HideServerLoadingOverlay();
-  if (hospital && !MissionManager::Instance()->CheckInListMissionsForCameraFocus()) hospital->gridLogic->ZoomOutInstantly();
+  if (hospital && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
+    hospital->gridLogic->ZoomOutInstantly();
   ContentLogic->FireTabsVodOdoes();
   IsInitialized = true;
 }
@@ -75,7 +76,6 @@ Routine StoreController::OnPostLoading() {
 void StoreController::OnFocus() {
   SceneController::OnFocus();
   HideStaffCounters();
-  ContentLogic->RestoreEntries();
 }
 
 void StoreController::PlayUiVfx(Ref<RectTransform> target, AttractorType attractor, bool forceSingleInstance) {
@@ -89,13 +89,15 @@ void StoreController::OnBackTransition() {
   if (!IsInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
   const auto popUps = PopUpManager::Instance();
   if (!BackButton->IsActiveSelf()) {
-    return popUps->IsAnyActivePopUp() ? SceneController::OnBackTransition() : InitializationManager::DisplayExitGamePopUp();
+    return popUps->IsAnyActivePopUp() ? SceneController::OnBackTransition()
+                                      : InitializationManager::DisplayExitGamePopUp();
   }
 
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
   if (StoreModel->briefController) {
-    if (popUps->CurrentPopUpScene != PopUpSceneIndex::StoreRewardPopUpScene) StoreModel->briefController->ManageTopBarHud(false);
+    if (popUps->CurrentPopUpScene != PopUpSceneIndex::StoreRewardPopUpScene)
+      StoreModel->briefController->ManageTopBarHud(false);
     PlayerTopBarLogic::Instance()->StopSpentSequence();
   }
   const Action onBack = std::exchange(StoreModel->OnBackTransitionAction, {});
