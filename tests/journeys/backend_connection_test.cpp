@@ -67,7 +67,9 @@ TEST(BackendConnection, LoggingOutStartsAfreshAndLoggingInAgainBringsTheAccountB
     player.Wait(1);
   };
   const auto waitForRestart = [&] {
-    player.WaitFor([] { return !SocialUserManager::Instance()->MergeActive && !SocialUserManager::Instance()->OnReload; }, "the restart");
+    player.WaitFor(
+        [] { return !SocialUserManager::Instance()->MergeActive && !SocialUserManager::Instance()->OnReload; },
+        "the restart");
     WaitForStartUp(player);
     player.Wait(1);
   };

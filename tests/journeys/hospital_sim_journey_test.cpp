@@ -122,7 +122,8 @@ TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   EXPECT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::Capacity);
   EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 80);
   using enum RoomDiagnosticWarning;
-  EXPECT_THAT(PatientPathHelper::GetPatientPathWarnings(kMain), testing::ElementsAre(Capacity, PatientCapacity, StaffEmpty));
+  EXPECT_THAT(PatientPathHelper::GetPatientPathWarnings(kMain),
+              testing::ElementsAre(Capacity, PatientCapacity, StaffEmpty));
 
   ASSERT_TRUE(Room(kWard)->externalAddCharacterToRoom(Staff("Auxiliary_Tess").StaffID));
   Pass(player, 27);
@@ -181,7 +182,8 @@ TEST(HospitalSimulation, ABoostOutlastsARestartAndWaitsForItsClaim) {
   EXPECT_FALSE(offer->IsValid());
   ASSERT_TRUE(GameBoostsManager::Instance()->StartGameBoost("PAT01", 1));
   EXPECT_TRUE(offer->IsValid());
-  Profile().ProfileGameBoostsStatus.push_back(std::make_shared<ProfileGameBoostStatus>(ProfileGameBoostStatus{.boostId = "GONE"}));
+  Profile().ProfileGameBoostsStatus.push_back(
+      std::make_shared<ProfileGameBoostStatus>(ProfileGameBoostStatus{.boostId = "GONE"}));
   player.AllowError("Unable to fetch info from boostId[GONE]");
 
   Reopen(player, 60);
@@ -242,7 +244,8 @@ TEST(HospitalSimulation, TheClockReplaysAtMostFiveHoursInLongThenShortSteps) {
     ++steps;
     fastSteps += isFast;
   });
-  const std::tuple<double, int, int> cases[] = {{-60, 0, 0}, {0.1, 0, 0}, {0.2, 1, 0}, {2.55, 7, 7}, {90'000, 18'008, 18'008}};
+  const std::tuple<double, int, int> cases[] = {
+      {-60, 0, 0}, {0.1, 0, 0}, {0.2, 1, 0}, {2.55, 7, 7}, {90'000, 18'008, 18'008}};
   for (const auto& [secondsAway, expectedSteps, expectedFast] : cases) {
     steps = fastSteps = 0;
     Profile().SaveHospitalSimulationTime(now.AddSeconds(-secondsAway));

@@ -138,13 +138,16 @@ TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
   player.Tap("SortByEnergy");
   player.Wait(0.5f);
   // The specialist is in every tab, and comes last for not being owned.
-  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Surgeon_Sirona", "Surgeon_DrMiles", "Surgeon_Hugo", "Specialist_Alder"));
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Surgeon_Sirona", "Surgeon_DrMiles", "Surgeon_Hugo", "Specialist_Alder"));
   player.Tap("SortByEnergy");
-  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles", "Surgeon_Sirona"));
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles", "Surgeon_Sirona"));
 
   Staff("Surgeon_Sirona")->updateEnergy(-130);
   player.Wait(3.5f);
-  EXPECT_THAT(Listed("StaffCollectionScene"), ElementsAre("Surgeon_Sirona", "Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles"));
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Surgeon_Sirona", "Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles"));
 
   player.Tap("SortButton");
   player.Tap("NextHospital");

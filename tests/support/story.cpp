@@ -21,7 +21,8 @@ void FinishPassiveMissionsAfter(const std::string& storyId) {
   const DataManager& design = *DataManager::Instance();
   for (const auto& [id, row] : design.PassiveMissionDataMap) {
     const ConditionDataEntry& condition = *design.ConditionsDataMap.At(row->conditionid);
-    if (condition.containerepisode > 0 && std::ranges::count(condition.missionidssucceed, storyId) > 0) FinishMission(id);
+    if (condition.containerepisode > 0 && std::ranges::count(condition.missionidssucceed, storyId) > 0)
+      FinishMission(id);
   }
 }
 
@@ -30,8 +31,8 @@ void FinishPassiveMissionsAfter(const std::string& storyId) {
 void FinishMission(const std::string& id) {
   const auto isThis = [&](const auto& record) { return record->id == id; };
   if (DataManager::Instance()->PassiveMissionDataMap.Contains(id)) {
-    Profile().PassiveMissionStates.Set(id, std::make_shared<ProfilePassiveMissionData>(
-                                               ProfilePassiveMissionData{PassiveMissionStates::Killed}));
+    Profile().PassiveMissionStates.Set(
+        id, std::make_shared<ProfilePassiveMissionData>(ProfilePassiveMissionData{PassiveMissionStates::Killed}));
     std::erase_if(Profile().ListPassiveMissions, isThis);
     return;
   }

@@ -55,7 +55,8 @@ void PlayQte(Player& player) {
 void MakeOneMove(Player& player) {
   if (ClearTheWay(player)) return;
   const auto part = SurgeryScene()->operationController;
-  if (part && part->IsPlayingQte && !SurgeryScene()->IsPaused && !SurgeryScene()->inEndScreens()) return PlayQte(player);
+  if (part && part->IsPlayingQte && !SurgeryScene()->IsPaused && !SurgeryScene()->inEndScreens())
+    return PlayQte(player);
   if (StageTakesTouches()) {
     const Ref<OperationStage> stage = RunningStage();
     if (stage->ActiveWound()) return WorkOnWound(player, stage->ActiveWound());
@@ -90,7 +91,8 @@ void SelectTool(Player& player, OperationToolEntries tool) {
 void OperateUntil(Player& player, const std::function<bool()>& condition) {
   const float deadline = Time().now + kLongestSurgery;
   while (!condition()) {
-    if (!SurgeryScene() || Time().now > deadline || (SurgeryScene()->inEndScreens() && player.CanTap("ScoreContinue"))) {
+    if (!SurgeryScene() || Time().now > deadline ||
+        (SurgeryScene()->inEndScreens() && player.CanTap("ScoreContinue"))) {
       throw PlayError("The surgery did not get as far as wanted: " + player.Screen().Dump());
     }
     MakeOneMove(player);

@@ -32,7 +32,8 @@ void WorkOn(Player& player, const OperationPaint& paint) {
     std::vector<Vec2> spiral;
     for (float turn = 0; turn < 2.5f; turn += 0.1f) {
       const float radius = area->areaSize * 640 * turn / 2.5f;
-      spiral.push_back(player.PointOf(area->object) + Vec2(std::cos(turn * 2 * kPi), std::sin(turn * 2 * kPi)) * radius);
+      spiral.push_back(player.PointOf(area->object) +
+                       Vec2(std::cos(turn * 2 * kPi), std::sin(turn * 2 * kPi)) * radius);
     }
     return Use(player, paint.paintTool, spiral, 0.6f);
   }
@@ -76,7 +77,8 @@ void WorkOn(Player& player, const Ref<OperationPickObjectsNewBase>& pick) {
     if (!piece.meshCollider->IsEnabled()) continue;
     const Vec2 grip = player.PointOf(piece.object);
     const auto putBack = pick.As<OperationTrayPickNew>();
-    const Vec2 target = putBack ? player.PointOf(piece.object, putBack->PlaceOf(i)) : Vec2(Clamp(grip.x, kOverTray.x - 200, kOverTray.x + 200), kOverTray.y);
+    const Vec2 target = putBack ? player.PointOf(piece.object, putBack->PlaceOf(i))
+                                : Vec2(Clamp(grip.x, kOverTray.x - 200, kOverTray.x + 200), kOverTray.y);
     return Use(player, Tool::FORCEPS, {grip, target}, 0.9f);
   }
   player.Frames();
@@ -97,7 +99,8 @@ void WorkOnAction(Player& player, Ref<OperationActionBase> action) {
   if (const auto fix = action.As<OperationTrayPick>()) {
     const CarriedPiece* plate = fix->MovablePlate();
     if (!plate) return player.Frames();
-    return Use(player, Tool::FORCEPS, {player.PointOf(plate->object), player.PointOf(plate->object, plate->dragStartPos)}, 0.5f);
+    return Use(player, Tool::FORCEPS,
+               {player.PointOf(plate->object), player.PointOf(plate->object, plate->dragStartPos)}, 0.5f);
   }
   WorkOnOldTumorPick(player, action);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "engine/base/ref.h"
 #include "engine/graphics/bitmap.h"
 
@@ -8,7 +7,8 @@ namespace engine {
 
 // The game's window. While it exists it joins every frame of the World: at Phase::Input it passes on the mouse, the
 // keys, pause (minimised), focus and quit (closed, SIGINT, SIGTERM), and at Phase::Draw it shows the frame. It also
-// fills in the Device and serves its requests. F11 and Alt+Enter switch to full screen. A headless run simply makes none.
+// fills in the Device and serves its requests. F11 and Alt+Enter switch to full screen. A headless run simply makes
+// none.
 class Window : public Tracked {
  public:
   // Throws std::runtime_error, with a sentence for the player, if there is no display.

@@ -21,8 +21,8 @@ inline int PitchOf(const Bitmap& bitmap) { return bitmap.width * static_cast<int
 
 // A surface that shares the bitmap's pixels.
 inline Surface SurfaceOver(Bitmap& bitmap) {
-  return Surface(SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), bitmap.width, bitmap.height, 32, PitchOf(bitmap),
-                                                    SDL_PIXELFORMAT_RGBA32));
+  return Surface(SDL_CreateRGBSurfaceWithFormatFrom(bitmap.pixels.data(), bitmap.width, bitmap.height, 32,
+                                                    PitchOf(bitmap), SDL_PIXELFORMAT_RGBA32));
 }
 
 }  // namespace engine

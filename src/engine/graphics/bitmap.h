@@ -10,7 +10,9 @@ struct Pixel {
 };
 
 // A colour part from 0 to 1 as a byte; anything beyond, or no number, is clamped.
-inline std::uint8_t ToByte(float share) { return share > 0 ? static_cast<std::uint8_t>(std::min(share, 1.0f) * 255 + 0.5f) : 0; }
+inline std::uint8_t ToByte(float share) {
+  return share > 0 ? static_cast<std::uint8_t>(std::min(share, 1.0f) * 255 + 0.5f) : 0;
+}
 
 // A block of pixels, top row first.
 struct Bitmap {

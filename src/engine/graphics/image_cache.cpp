@@ -16,7 +16,8 @@ std::shared_ptr<CachedImage> ImageCache::Get(std::uint64_t key, std::uint32_t re
   width = std::clamp(width, 1, kLargestSide);
   height = std::clamp(height, 1, kLargestSide);
   std::vector<Version>& versions = sources_[key];
-  auto wanted = std::ranges::find_if(versions, [&](const Version& v) { return v.width == width && v.height == height; });
+  auto wanted =
+      std::ranges::find_if(versions, [&](const Version& v) { return v.width == width && v.height == height; });
   if (wanted == versions.end()) {
     wanted = versions.insert(versions.end(), {.width = width, .height = height, .firstAsked = frame_});
   }

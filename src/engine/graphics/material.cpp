@@ -44,7 +44,9 @@ MaterialPtr Parse(std::string_view description) {
 
 }  // namespace
 
-MaterialPtr Material::Find(std::string_view description) { return AssetTable<Material>::Find(Trim(description), Parse); }
+MaterialPtr Material::Find(std::string_view description) {
+  return AssetTable<Material>::Find(Trim(description), Parse);
+}
 
 void Material::SetTextureOffset(std::string_view textureName, Vec2 offset) {
   if (textureName == kMainTexture) mainTextureOffset = offset;
@@ -65,7 +67,8 @@ Json Codec<MaterialPtr>::Write(const MaterialPtr& value, FieldContext&) { return
 
 void Codec<std::vector<MaterialPtr>>::Read(const Json& json, std::vector<MaterialPtr>& value, FieldContext& context) {
   std::vector<Json> items = json.Items();
-  for (const std::string& description : Split(json.Text(), '|', SplitOptions::RemoveEmpty)) items.push_back(description);
+  for (const std::string& description : Split(json.Text(), '|', SplitOptions::RemoveEmpty))
+    items.push_back(description);
   value.clear();
   for (const Json& item : items) Codec<MaterialPtr>::Read(item, value.emplace_back(), context);
 }

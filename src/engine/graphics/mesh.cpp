@@ -29,7 +29,8 @@ std::pair<std::string, std::optional<Numbers>> ReadLine(std::string_view line) {
 bool IsCount(float number, float least) { return number >= least && number <= kMostDivisions; }
 
 void AddFan(std::vector<int>& triangles, std::span<const int> corners) {
-  for (std::size_t i = 2; i < corners.size(); ++i) triangles.insert(triangles.end(), {corners[0], corners[i - 1], corners[i]});
+  for (std::size_t i = 2; i < corners.size(); ++i)
+    triangles.insert(triangles.end(), {corners[0], corners[i - 1], corners[i]});
 }
 
 void AddQuad(Mesh& mesh, int a, int b, int c, int d) { AddFan(mesh.subMeshes[0], std::array{a, b, c, d}); }
@@ -73,7 +74,8 @@ void MakePolygon(Mesh& mesh, const Numbers& coordinates) {
 void Complete(Mesh& mesh) {
   const Bounds bounds = mesh.GetBounds();
   const Vec2 extent = glm::max(Vec2(bounds.Size()), Vec2(1e-9f));
-  while (mesh.uv.size() < mesh.vertices.size()) mesh.uv.push_back(Vec2(mesh.vertices[mesh.uv.size()] - bounds.min) / extent);
+  while (mesh.uv.size() < mesh.vertices.size())
+    mesh.uv.push_back(Vec2(mesh.vertices[mesh.uv.size()] - bounds.min) / extent);
   mesh.colors.resize(mesh.vertices.size());
 }
 

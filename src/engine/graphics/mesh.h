@@ -10,8 +10,8 @@ struct Mesh {
   // The mesh that a text names, or none. The same text gives the same mesh. Generated ones lie in the x-y plane around
   // the origin, with UV from 0 to 1 over their extent:
   //   "quad W H"   "grid COLUMNS ROWS W H" (vertices, row after row from the bottom left)
-  //   "disc RADIUS SEGMENTS RINGS" (the centre, then ring after ring)   "polygon X Y X Y X Y ..." (a fan from the first)
-  //   "surgery/slit" reads content/meshes/surgery/slit.obj
+  //   "disc RADIUS SEGMENTS RINGS" (the centre, then ring after ring)   "polygon X Y X Y X Y ..." (a fan from the
+  //   first) "surgery/slit" reads content/meshes/surgery/slit.obj
   static std::shared_ptr<Mesh> Find(std::string_view description);
   // Reads "v x y z [r g b]", "vt u v" (the nth belongs to the nth vertex), "f a b c ..." and "usemtl", which starts a
   // sub-mesh. None if a line is malformed or a face names a missing vertex.

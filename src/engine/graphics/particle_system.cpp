@@ -14,13 +14,15 @@ struct ParticleSeeds {
 // The built-in shapes, in white.
 struct ShapePictures {
   ShapePictures() {
-    for (const std::string_view shape :
-         {R"(<circle r="15"/>)", R"(<rect x="-13" y="-9" width="26" height="18" rx="3"/>)",
-          R"(<path d="M0-16Q2-2 16 0Q2 2 0 16Q-2 2-16 0Q-2-2 0-16"/>)",
-          R"(<circle r="14" fill="none" stroke="#fff" stroke-width="2.5"/>)",
-          R"svg(<radialGradient id="g"><stop stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>)svg"
-          R"svg(</radialGradient><circle r="16" fill="url(#g)"/>)svg"}) {
-      pictures.push_back(Picture::FromBytes(fmt::format(R"(<svg viewBox="-16 -16 32 32" fill="#fff">{}</svg>)", shape)));
+    for (
+        const std::string_view shape :
+        {R"(<circle r="15"/>)", R"(<rect x="-13" y="-9" width="26" height="18" rx="3"/>)",
+         R"(<path d="M0-16Q2-2 16 0Q2 2 0 16Q-2 2-16 0Q-2-2 0-16"/>)",
+         R"(<circle r="14" fill="none" stroke="#fff" stroke-width="2.5"/>)",
+         R"svg(<radialGradient id="g"><stop stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>)svg"
+         R"svg(</radialGradient><circle r="16" fill="url(#g)"/>)svg"}) {
+      pictures.push_back(
+          Picture::FromBytes(fmt::format(R"(<svg viewBox="-16 -16 32 32" fill="#fff">{}</svg>)", shape)));
     }
   }
 
@@ -67,7 +69,8 @@ void ParticleSystem::Clear() {
 
 bool ParticleSystem::IsAlive() const {
   auto lives = [](const ParticleSystem& system) { return system.emitting_ || !system.particles_.empty(); };
-  return lives(*this) || std::ranges::any_of(GetComponentsInChildren<ParticleSystem>(), lives, &Ref<ParticleSystem>::operator*);
+  return lives(*this) ||
+         std::ranges::any_of(GetComponentsInChildren<ParticleSystem>(), lives, &Ref<ParticleSystem>::operator*);
 }
 
 void ParticleSystem::StartEmitting() {
@@ -84,15 +87,16 @@ void ParticleSystem::Emit(int count) {
     const Vec2 inBox = Vec2{Pick({-0.5f, 0.5f}), Pick({-0.5f, 0.5f})} * area;
     const float reach = radius * std::sqrt(random_.Value());
     const Vec2 heading = Heading(direction + spread * Pick({-0.5f, 0.5f}));
-    particles_.push_back({.origin = origin,
-                          .position = inBox + Heading(Pick({0, 360})) * reach,
-                          .velocity = heading * Pick(speed),
-                          .lifetime = Pick(lifetime),
-                          .size = Pick(startSize),
-                          .angle = Pick(angle),
-                          .spin = Pick(spin),
-                          .picture = random_.Range(0, static_cast<int>(pictures.size())),
-                          .color = colors.empty() ? Color::White() : colors[random_.Range(0, static_cast<int>(colors.size()))]});
+    particles_.push_back(
+        {.origin = origin,
+         .position = inBox + Heading(Pick({0, 360})) * reach,
+         .velocity = heading * Pick(speed),
+         .lifetime = Pick(lifetime),
+         .size = Pick(startSize),
+         .angle = Pick(angle),
+         .spin = Pick(spin),
+         .picture = random_.Range(0, static_cast<int>(pictures.size())),
+         .color = colors.empty() ? Color::White() : colors[random_.Range(0, static_cast<int>(colors.size()))]});
   }
 }
 
@@ -131,7 +135,8 @@ void ParticleSystem::Draw(DrawList& list) {
   const DrawList::ViewAxes view = list.Axes();
   list.SetTransform(Mat4(1));
   for (int index = 0; index < std::max(static_cast<int>(pictures.size()), 1); ++index) {
-    const PicturePtr& picture = pictures.empty() ? Slot<ShapePictures>().pictures.at(static_cast<int>(shape)) : pictures[index];
+    const PicturePtr& picture =
+        pictures.empty() ? Slot<ShapePictures>().pictures.at(static_cast<int>(shape)) : pictures[index];
     if (!picture) continue;
     const Vec2 proportions = picture->Size() / std::max(picture->Size().x, picture->Size().y);
     std::vector<Vertex> vertices;
@@ -140,7 +145,8 @@ void ParticleSystem::Draw(DrawList& list) {
       if (particle.picture != index) continue;
       const float progress = Ramp(particle.age, particle.lifetime);
       const Vec2 size = proportions * (scale * particle.size * glm::mix(1.0f, endScale, progress));
-      const Color color = particle.color.WithAlpha(particle.color.a * Ramp(progress, fadeIn) * Ramp(1 - progress, fadeOut));
+      const Color color =
+          particle.color.WithAlpha(particle.color.a * Ramp(progress, fadeIn) * Ramp(1 - progress, fadeOut));
       const Vec2 turn = Heading(particle.angle);
       const Vec3 right = (view.right * turn.x + view.up * turn.y) * size.x;
       const Vec3 up = (view.up * turn.x - view.right * turn.y) * size.y;

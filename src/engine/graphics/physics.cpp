@@ -40,7 +40,8 @@ std::optional<RaycastHit> Cast(const Ray& ray, const Mesh& mesh, const Mat4& loc
     if (!crossing || (nearest && nearest->distance <= crossing->distance)) return;
     nearest = {.point = ray.GetPoint(crossing->distance), .distance = crossing->distance, .triangleIndex = triangle};
     if (mesh.uv.size() < world.size()) return;
-    nearest->textureCoord = mesh.uv[a] + (mesh.uv[b] - mesh.uv[a]) * crossing->second + (mesh.uv[c] - mesh.uv[a]) * crossing->third;
+    nearest->textureCoord =
+        mesh.uv[a] + (mesh.uv[b] - mesh.uv[a]) * crossing->second + (mesh.uv[c] - mesh.uv[a]) * crossing->third;
   });
   return nearest;
 }
@@ -65,7 +66,8 @@ std::optional<RaycastHit> BoxCollider::Raycast(const Ray& ray) {
   for (int corner = 0; corner < 8; ++corner) {
     box.vertices.push_back(center + size * (Vec3(corner & 1, corner >> 1 & 1, corner >> 2) - 0.5f));
   }
-  box.subMeshes = {{0, 1, 3, 0, 3, 2, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4, 2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 3, 7, 1, 7, 5}};
+  box.subMeshes = {
+      {0, 1, 3, 0, 3, 2, 4, 5, 7, 4, 7, 6, 0, 1, 5, 0, 5, 4, 2, 3, 7, 2, 7, 6, 0, 2, 6, 0, 6, 4, 1, 3, 7, 1, 7, 5}};
   const std::optional<RaycastHit> hit = Cast(ray, box, object->WorldMatrix());
   if (!hit) return std::nullopt;
   return RaycastHit{.collider = this, .point = hit->point, .distance = hit->distance};

@@ -80,9 +80,11 @@ class Physics {
   static constexpr float kNoLimit = std::numeric_limits<float>::infinity();
 
   // The nearest hit.
-  static std::optional<RaycastHit> Raycast(const Ray& ray, float maxDistance = kNoLimit, LayerMask layers = LayerMask::All());
+  static std::optional<RaycastHit> Raycast(const Ray& ray, float maxDistance = kNoLimit,
+                                           LayerMask layers = LayerMask::All());
   // Every collider's hit, nearest first.
-  static std::vector<RaycastHit> RaycastAll(const Ray& ray, float maxDistance = kNoLimit, LayerMask layers = LayerMask::All());
+  static std::vector<RaycastHit> RaycastAll(const Ray& ray, float maxDistance = kNoLimit,
+                                            LayerMask layers = LayerMask::All());
 };
 
 // Picking among the flat colliders. Of several, the one with the lowest z is given.

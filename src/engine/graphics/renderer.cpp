@@ -58,7 +58,8 @@ void AddPass(Camera& camera, const std::vector<Renderer*>& world, std::vector<Dr
     if (!(ahead <= camera.farClipPlane)) continue;
     seen.push_back({renderer, camera.sortAxis == Vec3(0) ? ahead : glm::dot(point, camera.sortAxis)});
   }
-  std::ranges::stable_sort(seen, {}, [](const Seen& each) { return std::pair(each.renderer->sortingOrder, -each.distance); });
+  std::ranges::stable_sort(seen, {},
+                           [](const Seen& each) { return std::pair(each.renderer->sortingOrder, -each.distance); });
   steps.push_back({nullptr, &camera});
   for (const Seen& each : seen) steps.push_back({each.renderer, &camera});
 }
@@ -81,7 +82,8 @@ std::vector<DrawStep> DrawOrder(bool containersOnly) {
       continue;
     }
     Renderer& renderer = *member.renderer;
-    if ((containersOnly && !renderer.IsContainer()) || !renderer.object->IsShown() || renderer.IsDrawnElsewhere()) continue;
+    if ((containersOnly && !renderer.IsContainer()) || !renderer.object->IsShown() || renderer.IsDrawnElsewhere())
+      continue;
     if (renderer.IsScreenSpace()) {
       layers.push_back(member);
     } else {

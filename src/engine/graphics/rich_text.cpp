@@ -27,7 +27,8 @@ class OpenTags {
   }
 
   RichText::Run RunOver(std::size_t begin, std::size_t end) const {
-    return {begin, end, Innermost(colors_), Innermost(sizes_), depths_[0] > 0, depths_[1] > 0, depths_[2] > 0, depths_[3] > 0};
+    return {begin,          end,           Innermost(colors_), Innermost(sizes_), depths_[0] > 0, depths_[1] > 0,
+            depths_[2] > 0, depths_[3] > 0};
   }
 
  private:

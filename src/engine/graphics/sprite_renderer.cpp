@@ -41,7 +41,8 @@ void SpriteRenderer::Draw(DrawList& list) {
   if (!sprite) return;
   const bool wasGrey = std::exchange(list.grey, list.grey || grey);
   list.SetTransform(object->WorldMatrix());
-  list.DrawPicture(*sprite, LocalRect(), {.color = color, .flipX = flipX, .flipY = flipY, .uvScale = tile, .blend = blend});
+  list.DrawPicture(*sprite, LocalRect(),
+                   {.color = color, .flipX = flipX, .flipY = flipY, .uvScale = tile, .blend = blend});
   list.grey = wasGrey;
 }
 

@@ -72,13 +72,13 @@ void SetIfAbsent(pugi::xml_node node, const char* name, const std::string& value
 
 // The SVG library leaves out whatever has a drop shadow, so the filter is spelt out in steps that it knows.
 void SpellOutDropShadow(pugi::xml_node shadow) {
-  const std::string steps = fmt::format(
-      R"(<feGaussianBlur in="SourceAlpha" stdDeviation="{}"/><feOffset dx="{}" dy="{}" result="shape"/>)"
-      R"(<feFlood flood-color="{}" flood-opacity="{}"/><feComposite in2="shape" operator="in"/>)"
-      R"(<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge>)",
-      shadow.attribute("stdDeviation").as_string("2"), shadow.attribute("dx").as_string("2"),
-      shadow.attribute("dy").as_string("2"), shadow.attribute("flood-color").as_string("black"),
-      shadow.attribute("flood-opacity").as_string("1"));
+  const std::string steps =
+      fmt::format(R"(<feGaussianBlur in="SourceAlpha" stdDeviation="{}"/><feOffset dx="{}" dy="{}" result="shape"/>)"
+                  R"(<feFlood flood-color="{}" flood-opacity="{}"/><feComposite in2="shape" operator="in"/>)"
+                  R"(<feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge>)",
+                  shadow.attribute("stdDeviation").as_string("2"), shadow.attribute("dx").as_string("2"),
+                  shadow.attribute("dy").as_string("2"), shadow.attribute("flood-color").as_string("black"),
+                  shadow.attribute("flood-opacity").as_string("1"));
   pugi::xml_node filter = shadow.parent();
   filter.remove_child(shadow);
   filter.append_buffer(steps.data(), steps.size());
@@ -173,7 +173,8 @@ class SvgArt::Composer {
     const Vec2 size = NaturalSize(drawing);
     SetIfAbsent(symbol, "viewBox", fmt::format("0 0 {} {}", size.x, size.y));
     SetIfAbsent(symbol, "id", "drawing");
-    for (const pugi::xml_attribute inherited : file.attributes()) SetIfAbsent(symbol, inherited.name(), inherited.value());
+    for (const pugi::xml_attribute inherited : file.attributes())
+      SetIfAbsent(symbol, inherited.name(), inherited.value());
     symbol.remove_attribute("width");
     symbol.remove_attribute("height");
     Rewrite(symbol, scope);
@@ -236,7 +237,8 @@ class SvgArt::Composer {
     Variables variables = scope.variables;
     const pugi::xml_node drawing = files_.FindDrawing(TakeVariables(reference, variables));
     if (!drawing || scope.depth >= kDeepestNesting || imports_ >= kMostImports) {
-      files_.report(fmt::format("art/{}", name_), fmt::format("uses \"{}\", which {}", reference, drawing ? "uses itself" : "does not exist"));
+      files_.report(fmt::format("art/{}", name_),
+                    fmt::format("uses \"{}\", which {}", reference, drawing ? "uses itself" : "does not exist"));
       return "#missing";
     }
     GiveNaturalSize(user, drawing);
@@ -285,7 +287,8 @@ void SvgArt::CheckAll(ContentCheck& check) {
     const pugi::xml_node root = art.files_->Root(file);
     art.Find(file);
     for (const pugi::xml_node parent : {root, root.child("defs")}) {
-      for (const pugi::xml_node symbol : parent.children("symbol")) art.Find(file + "/" + symbol.attribute("id").value());
+      for (const pugi::xml_node symbol : parent.children("symbol"))
+        art.Find(file + "/" + symbol.attribute("id").value());
     }
   }
 }

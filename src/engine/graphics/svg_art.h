@@ -13,8 +13,8 @@ struct SvgDrawing {
   Vec4 border{0};
 };
 
-// Reads the SVG files of content/art, as Slot<SvgArt>(). A drawing is a whole file or one <symbol> of a sheet; it may take colours as
-// var(--name, default) and place other drawings with <use href="folder/name?name=value">.
+// Reads the SVG files of content/art, as Slot<SvgArt>(). A drawing is a whole file or one <symbol> of a sheet; it may
+// take colours as var(--name, default) and place other drawings with <use href="folder/name?name=value">.
 class SvgArt {
  public:
   SvgArt();

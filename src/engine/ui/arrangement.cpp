@@ -92,7 +92,8 @@ std::vector<Arrangement::Span> Arrangement::Spans(int axis, float room, const st
 
   std::vector<Span> tracks{{0, room}};
   if (rules_.direction == LayoutDirection::Grid) {
-    std::vector<float> lengths = axis == 0 ? std::vector<float>(grid.columns, grid.cellWidth) : RowHeights(grid, extents);
+    std::vector<float> lengths =
+        axis == 0 ? std::vector<float>(grid.columns, grid.cellWidth) : RowHeights(grid, extents);
     Align align = axis == 0 ? rules_.align : rules_.valign;
     if (align == Align::Stretch) std::ranges::fill(lengths, (room - Gaps(axis, lengths.size())) / lengths.size());
     if (align == Align::Auto) align = (axis == 0) == (rules_.rows == 0) ? Align::Center : Align::Start;

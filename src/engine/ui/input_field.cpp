@@ -84,7 +84,8 @@ void InputField::ShowCaret() {
   caret->object->hidden = Focused() != this || std::fmod(Time().unscaledNow, kBlinkSeconds) > kBlinkSeconds * 0.6f;
   if (caret->object->hidden) return;
   const Rect letters = label->CurrentSetting().bounds;
-  caret->SetWorldPosition(label->object->LocalToWorld({letters.Max().x + 2, label->GetRect()->LocalRect().Center().y, 0}));
+  caret->SetWorldPosition(
+      label->object->LocalToWorld({letters.Max().x + 2, label->GetRect()->LocalRect().Center().y, 0}));
 }
 
 }  // namespace engine

@@ -30,7 +30,9 @@ bool HasPlaceholder(const std::string& text) {
   return open != text.npos && text.find('}', open) != text.npos;
 }
 
-Rect Shrunk(const Rect& rect, Vec2 by) { return {rect.x + by.x, rect.y + by.y, rect.width - 2 * by.x, rect.height - 2 * by.y}; }
+Rect Shrunk(const Rect& rect, Vec2 by) {
+  return {rect.x + by.x, rect.y + by.y, rect.width - 2 * by.x, rect.height - 2 * by.y};
+}
 
 class Inspector {
  public:
@@ -71,7 +73,8 @@ class Inspector {
     if (overflows) report("does not fit its rectangle");
     // What scrolls, or lies in the world, is cut off and passes behind other things by its nature.
     if (entry.camera || entry.place.look.alpha < 1) return;
-    const bool cut = visible.rect.width < bounds.width - kTolerance || visible.rect.height < bounds.height - 2 * kTolerance;
+    const bool cut =
+        visible.rect.width < bounds.width - kTolerance || visible.rect.height < bounds.height - 2 * kTolerance;
     if (cut && !visible.object->GetComponentInParent<ScrollView>()) report("is cut off");
 
     const Rect letters = Shrunk(visible.rect, {kTolerance / 2, kTolerance});
@@ -93,7 +96,8 @@ class Inspector {
     if (!point) return;
     std::vector<std::string> texts;
     for (const VisibleText& text : view_.texts) {
-      if (text.object->IsWithin(*object) && PointerRouter::PressTarget(text.object) == object) texts.push_back(text.text);
+      if (text.object->IsWithin(*object) && PointerRouter::PressTarget(text.object) == object)
+        texts.push_back(text.text);
     }
     view_.buttons.push_back({object, object->name, Join(texts, " "), rect, *point});
   }

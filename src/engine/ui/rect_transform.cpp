@@ -14,21 +14,11 @@ struct AnchorPreset {
 };
 
 constexpr AnchorPreset kAnchorPresets[] = {
-    {"fill", 0, 0, 1, 1},
-    {"center", 0.5f, 0.5f, 0.5f, 0.5f},
-    {"top", 0.5f, 1, 0.5f, 1},
-    {"bottom", 0.5f, 0, 0.5f, 0},
-    {"left", 0, 0.5f, 0, 0.5f},
-    {"right", 1, 0.5f, 1, 0.5f},
-    {"top-left", 0, 1, 0, 1},
-    {"top-right", 1, 1, 1, 1},
-    {"bottom-left", 0, 0, 0, 0},
-    {"bottom-right", 1, 0, 1, 0},
-    {"top-stretch", 0, 1, 1, 1},
-    {"middle-stretch", 0, 0.5f, 1, 0.5f},
-    {"bottom-stretch", 0, 0, 1, 0},
-    {"left-stretch", 0, 0, 0, 1},
-    {"center-stretch", 0.5f, 0, 0.5f, 1},
+    {"fill", 0, 0, 1, 1},           {"center", 0.5f, 0.5f, 0.5f, 0.5f}, {"top", 0.5f, 1, 0.5f, 1},
+    {"bottom", 0.5f, 0, 0.5f, 0},   {"left", 0, 0.5f, 0, 0.5f},         {"right", 1, 0.5f, 1, 0.5f},
+    {"top-left", 0, 1, 0, 1},       {"top-right", 1, 1, 1, 1},          {"bottom-left", 0, 0, 0, 0},
+    {"bottom-right", 1, 0, 1, 0},   {"top-stretch", 0, 1, 1, 1},        {"middle-stretch", 0, 0.5f, 1, 0.5f},
+    {"bottom-stretch", 0, 0, 1, 0}, {"left-stretch", 0, 0, 0, 1},       {"center-stretch", 0.5f, 0, 0.5f, 1},
     {"right-stretch", 1, 0, 1, 1},
 };
 

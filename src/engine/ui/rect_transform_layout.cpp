@@ -192,7 +192,8 @@ void RectTransform::PlaceChildren(const std::vector<RectTransform*>& children) {
   for (size_t i = 0; i < items.size(); ++i) {
     const Rect& slot = slots[i];
     const Vec2 lowerLeft(rect.x + slot.x, rect.y + rect.height - slot.y - slot.height);
-    items[i]->Place(lowerLeft + slot.Size() * items[i]->Pivot(), slot.Size(), rules.direction != LayoutDirection::Stack);
+    items[i]->Place(lowerLeft + slot.Size() * items[i]->Pivot(), slot.Size(),
+                    rules.direction != LayoutDirection::Stack);
   }
 }
 

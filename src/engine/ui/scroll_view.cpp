@@ -206,7 +206,8 @@ void Scrollbar::OnDrag(const PointerEvent& event) {
   const int axis = Axis();
   const Rect rect = GetRect()->LocalRect();
   const float thumb = ThumbLength(rect.Size()[axis]);
-  SetValue((GetRect()->ScreenToLocal(event.position)[axis] - rect.Min()[axis] - thumb / 2) / (rect.Size()[axis] - thumb));
+  SetValue((GetRect()->ScreenToLocal(event.position)[axis] - rect.Min()[axis] - thumb / 2) /
+           (rect.Size()[axis] - thumb));
 }
 
 float Scrollbar::Value() const { return view->NormalizedPosition()[Axis()]; }

@@ -30,7 +30,8 @@ Text::Text() { raycastTarget = false; }
 
 void Text::Describe(Fields& fields) {
   Graphic::Describe(fields);
-  fields.Property<std::string>("text", [this] { return text_; }, [this](std::string text) { SetText(std::move(text)); });
+  fields.Property<std::string>(
+      "text", [this] { return text_; }, [this](std::string text) { SetText(std::move(text)); });
   fields.Property<TermName>("term", nullptr, [this](TermName term) { SetTerm(std::move(term.name)); });
   fields.Property<float>("fontSize", [this] { return font.size; }, [this](float size) { SetFontSize(size); });
   fields.Add("font", font.font);

@@ -24,15 +24,21 @@
 namespace game {
 
 void RegisterHospitalViewComponents(ComponentRegistry& registry) {
-  registry.AddAll<HospitalPresenter, HospitalMainViewController, HospitalLogoController, HospitalLogoSlotController, FloorStack, Drift>();
+  registry.AddAll<HospitalPresenter, HospitalMainViewController, HospitalLogoController, HospitalLogoSlotController,
+                  FloorStack, Drift>();
   registry.AddAll<SeasonalDecorationsManager, SeasonalDecorationAnchors, SkinCompositeLoader, SkinDepartmentLoader>();
   registry.AddAll<BillboardSkinManager, BillboardUiConfig, VendingMachineUiConfig>();
-  registry.AddAll<DepartmentUiConfig, HospitalFloorUiConfig, DepartmentPassiveMissionUiLogic, DepartmentEfficiencyLogic, DepartmentPopulationLogic, StaffPopulationConfig>();
+  registry.AddAll<DepartmentUiConfig, HospitalFloorUiConfig, DepartmentPassiveMissionUiLogic, DepartmentEfficiencyLogic,
+                  DepartmentPopulationLogic, StaffPopulationConfig>();
   registry.AddAll<DepartmentGroupMenuLogic, DepartmentGroupMenuButtonLogic>();
-  registry.AddAll<DepartmentInfoPopUpController, DepartmentInfoRegeneratorPopUpController, RushConfirmationPopUpController, UpgradeConfirmationPopUpController, DepartmentBedsPopUpController, DepartmentDiagnosticPopUpController>();
-  registry.AddAll<PlayerNamePopUpController, HospitalNamePopUpController, ChooseHospitalSettingPopUpController, ChooseHospitalSettingItem>();
+  registry
+      .AddAll<DepartmentInfoPopUpController, DepartmentInfoRegeneratorPopUpController, RushConfirmationPopUpController,
+              UpgradeConfirmationPopUpController, DepartmentBedsPopUpController, DepartmentDiagnosticPopUpController>();
+  registry.AddAll<PlayerNamePopUpController, HospitalNamePopUpController, ChooseHospitalSettingPopUpController,
+                  ChooseHospitalSettingItem>();
   registry.AddAll<PerkSceneController, PerkCommonItemHandler>();
-  registry.AddAll<DepartmentPrerequisitesController, HospitalFloorPrerequisitesController, DepartmentPrerequisiteDataLogic>();
+  registry.AddAll<DepartmentPrerequisitesController, HospitalFloorPrerequisitesController,
+                  DepartmentPrerequisiteDataLogic>();
 }
 
 }  // namespace game

@@ -123,7 +123,6 @@ RowPtr<StaffTrainingEventMissionDataEntry> StaffTrainingEventMissionManager::Get
   return {};
 }
 
-
 std::vector<std::shared_ptr<ProfileActiveMissionData>> MissionEventMissionManager::InListMissions() {
   Pending("MissionEventMissionManager::InListMissions");
   return {};

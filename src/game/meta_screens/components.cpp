@@ -1,6 +1,5 @@
 #include "game/meta_screens/components.h"
 
-#include "game/meta_screens/hospitals/hospital_navigator_controller.h"
 #include "game/meta_screens/achievements/achievements_in_game_scene_controller.h"
 #include "game/meta_screens/episodes/episode_collection_scene_controller.h"
 #include "game/meta_screens/episodes/episode_info_card.h"
@@ -12,9 +11,6 @@
 #include "game/meta_screens/rank/rank_up_slots.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/skins/department_skins_group_menu_logic.h"
-#include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
-#include "game/meta_screens/top_bars/player_top_bar_logic.h"
-#include "game/meta_screens/video/media_player.h"
 #include "game/meta_screens/skins/skin_item_controller.h"
 #include "game/meta_screens/skins/skin_scene_controller.h"
 #include "game/meta_screens/social/friend_invite_rewards.h"
@@ -22,7 +18,6 @@
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/video/media_player.h"
-#include "game/meta_screens/skins/department_skins_group_menu_logic.h"
 #include "game/meta_screens/video/video_scene_controller.h"
 #include "game/meta_screens/welcome_back/mission_statistics_controller.h"
 #include "game/meta_screens/welcome_back/positive_login_pop_up_controller.h"
@@ -45,16 +40,31 @@ void RegisterMetaScreensComponents(ComponentRegistry& registry) {
   registry.AddAll<HospitalInfoLogic, PlayerIdTappableBehaviour>();
   registry.AddAll<InGameNotificationAchievementsListener, InGameNotificationFriendInvitesListener>();
   registry.AddAll<MediaPlayer>();
-  registry.AddAll<HospitalTopBarLogic, HospitalTopBarButtonLogic, HospitalTopBarContainerButtonLogic, WorldMapButtonLogic, HudSceneFilter, PlayerTopBarLogic, PlayerTopBarButtonLogic, BuilderConsumableTopBarController>();
-  registry.AddAll<PlayerRankView, RankPopUpController, NextRankPopUpController, RankUpSlot, RankUpRewardSlot, RankUpSurgerySlot>();
+  registry
+      .AddAll<HospitalTopBarLogic, HospitalTopBarButtonLogic, HospitalTopBarContainerButtonLogic, WorldMapButtonLogic,
+              HudSceneFilter, PlayerTopBarLogic, PlayerTopBarButtonLogic, BuilderConsumableTopBarController>();
+  registry.AddAll<PlayerRankView, RankPopUpController, NextRankPopUpController, RankUpSlot, RankUpRewardSlot,
+                  RankUpSurgerySlot>();
   registry.AddAll<HospitalInfoLogic, PlayerIdTappableBehaviour, HospitalNavigatorController>();
-  registry.AddAll<InGameNotificationAchievementsListener, InGameNotificationFriendInvitesListener, HospitalBalloonNotificationController, HospitalBalloonIconCarouselController>();
-  registry.AddAll<WorldMapSceneController, WorldMapHospitalIconController, HRButtonBehaviour, HospitalGroupCanvasController, HospitalSummaryInfoController, HospitalEventSummaryInfoController, HospitalRequirementsController, HospitalInfoPopUpController, HospitalBedsValueGetterBehaviour, HospitalPatientsValueGetterBehaviour, HospitalStaffValueGetterBehaviour, HospitalPerksValueGetterBehaviour, HospitalShowInfoBehaviour, HospitalShowPerksBehaviour, HospitalGoToBehaviour, WorldMapUnlockedController, NewSecondHospitalController>();
-  registry.AddAll<PositiveLoginPopUpController, PositiveLoginCashController, MissionStatisticsController, PositiveLoginMissionTab, StaffStatisticsController>();
+  registry.AddAll<InGameNotificationAchievementsListener, InGameNotificationFriendInvitesListener,
+                  HospitalBalloonNotificationController, HospitalBalloonIconCarouselController>();
+  registry.AddAll<WorldMapSceneController, WorldMapHospitalIconController, HRButtonBehaviour,
+                  HospitalGroupCanvasController, HospitalSummaryInfoController, HospitalEventSummaryInfoController,
+                  HospitalRequirementsController, HospitalInfoPopUpController, HospitalBedsValueGetterBehaviour,
+                  HospitalPatientsValueGetterBehaviour, HospitalStaffValueGetterBehaviour,
+                  HospitalPerksValueGetterBehaviour, HospitalShowInfoBehaviour, HospitalShowPerksBehaviour,
+                  HospitalGoToBehaviour, WorldMapUnlockedController, NewSecondHospitalController>();
+  registry.AddAll<PositiveLoginPopUpController, PositiveLoginCashController, MissionStatisticsController,
+                  PositiveLoginMissionTab, StaffStatisticsController>();
   registry.AddAll<AchievementsInGameSceneController, AchievementInGameItemController>();
-  registry.AddAll<SkinSceneController, SkinStoreScrollViewLogic, SkinItemController, DepartmentSkinItemController, DepartmentSkinsGroupMenuLogic, DepartmentSkinButtonController, DepartmentSkinCancelButtonController>();
-  registry.AddAll<SocialHubController, FacebookInviteFriendsPopUpController, FriendListCanvasLogic, FriendItemEntryLogic, FriendInviteRewardsCanvasLogic, FriendInviteRewardsItemEntryLogic, RewardItemHelper>();
-  registry.AddAll<EpisodeCollectionSceneController, EpisodeRewardPopUpController, EpisodeInfoCard, VideoSceneController, MediaPlayer>();
+  registry
+      .AddAll<SkinSceneController, SkinStoreScrollViewLogic, SkinItemController, DepartmentSkinItemController,
+              DepartmentSkinsGroupMenuLogic, DepartmentSkinButtonController, DepartmentSkinCancelButtonController>();
+  registry
+      .AddAll<SocialHubController, FacebookInviteFriendsPopUpController, FriendListCanvasLogic, FriendItemEntryLogic,
+              FriendInviteRewardsCanvasLogic, FriendInviteRewardsItemEntryLogic, RewardItemHelper>();
+  registry.AddAll<EpisodeCollectionSceneController, EpisodeRewardPopUpController, EpisodeInfoCard, VideoSceneController,
+                  MediaPlayer>();
 }
 
 }  // namespace game

@@ -30,11 +30,13 @@ void RegisterStaffComponents(ComponentRegistry& registry) {
                   NotEnoughStaminaPopUpController, StaffTrayManager, StaffSlotEmptyController>();
   registry.AddAll<StaffCollectionController, StaffCollectionSortingButtonLogic, StaffMoreInfoSceneController,
                   TrainingCanvasLogic, TrainingStatPanel, EnergyItemPanel>();
-  registry.AddAll<HospitalSelectorBehaviour, HospitalSelectorForStaffBehaviour, RewardStaffConfirmHospitalPopUpController>();
+  registry.AddAll<HospitalSelectorBehaviour, HospitalSelectorForStaffBehaviour,
+                  RewardStaffConfirmHospitalPopUpController>();
   registry.AddAll<StaffTransferSceneController, StaffTransferPanelController, StaffTransferInProgressItemController,
                   RushStaffTransferPopUpController, TransferStaffButtonBehaviour, StaffTransferNotificationBehaviour,
                   StaffTransferAirplaneController>();
-  registry.AddAll<HRStaffCollectionController, HRGachasController, HRStaffInfoCard, HRHiringPopupController, HRCVsValueGetterBehaviour>();
+  registry.AddAll<HRStaffCollectionController, HRGachasController, HRStaffInfoCard, HRHiringPopupController,
+                  HRCVsValueGetterBehaviour>();
 }
 
 }  // namespace game

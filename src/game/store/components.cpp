@@ -38,32 +38,37 @@ void RegisterStoreComponents(ComponentRegistry& registry) {
   registry.AddAll<PurchaseTransactionsHandler, PurchaseStoreEntry, StorePurchaseEventListener, TopUpPopUpController,
                   CurrencyTopBarValueGetterBehaviour, ZeltPriceLoader>();
 
-  registry.AddAll<StoreController, StoreContentLogic, EntrySortHandler, StoreTab, StoreTabsPresenter, StoreTabEntriesPresenter,
-                  StoreTabSpecialEntryPresenter, StoreEntryPresenter, StoreRoomInformationController,
-                  DepartmentExtendedDescriptionHandler, DepartmentStepDescriptionHandler>();
+  registry
+      .AddAll<StoreController, StoreContentLogic, EntrySortHandler, StoreTab, StoreTabsPresenter,
+              StoreTabEntriesPresenter, StoreTabSpecialEntryPresenter, StoreEntryPresenter,
+              StoreRoomInformationController, DepartmentExtendedDescriptionHandler, DepartmentStepDescriptionHandler>();
 
   registry.AddAll<StoreOfferDisplay, EditorDefinedOfferHandler, EntryLabel, EntrySpecialOfferDisplay, OfferPriceDisplay,
-                  OfferAmountDisplay, StockDisplay, LimitedTimeDisplay, DurationAndEffectAmountDisplay, DepartmentLogicTypeDisplay,
-                  DepartmentCapDisplay, LockDisplay, ActivableDuringTimeDisplay, PurchaseEntryConfirmationDisplay>();
-  registry.AddAll<StoreOfferAdInfoDisplay, StoreOfferConsumableInfoDisplay, StoreOfferCurrencyInfoDisplay,
-                  StoreOfferRecruitmentInfoDisplay, StoreOfferDepartmentInfoDisplay, StoreOfferDepartmentUnlockInfoDisplay,
-                  StoreOfferStaffInfoDisplay, StoreOfferEventInfoDisplay, StoreOfferSpecialInfoDisplay>();
+                  OfferAmountDisplay, StockDisplay, LimitedTimeDisplay, DurationAndEffectAmountDisplay,
+                  DepartmentLogicTypeDisplay, DepartmentCapDisplay, LockDisplay, ActivableDuringTimeDisplay,
+                  PurchaseEntryConfirmationDisplay>();
+  registry
+      .AddAll<StoreOfferAdInfoDisplay, StoreOfferConsumableInfoDisplay, StoreOfferCurrencyInfoDisplay,
+              StoreOfferRecruitmentInfoDisplay, StoreOfferDepartmentInfoDisplay, StoreOfferDepartmentUnlockInfoDisplay,
+              StoreOfferStaffInfoDisplay, StoreOfferEventInfoDisplay, StoreOfferSpecialInfoDisplay>();
   registry.AddAll<PromotionPresenter, PromotionElementPresenter, PriceOverrideSticker, TimerSticker>();
 
   registry.AddAll<StoreRecruitmentController, RedoGachaButtonShortcut, StaffTrayGachaHandler, GachaConsumableCardLogic,
-                  GachaCurrencyCardLogic, GachaCVCardLogic, GachaResearchResourceCardLogic, GachaSkillCardLogic, GachaSkinCardLogic,
-                  StoreGachaInformationController, StoreGachaScrolleableInformationController, TooltipItemPresenter,
-                  TooltipItemCollectionPresenter, TooltipStaffPresenter>();
+                  GachaCurrencyCardLogic, GachaCVCardLogic, GachaResearchResourceCardLogic, GachaSkillCardLogic,
+                  GachaSkinCardLogic, StoreGachaInformationController, StoreGachaScrolleableInformationController,
+                  TooltipItemPresenter, TooltipItemCollectionPresenter, TooltipStaffPresenter>();
   StateBehaviours::Add<StoreRecruitmentOnGachaFolderReady>();
   StateBehaviours::Add<StoreRecruitmentCardFlip>();
   StateBehaviours::Add<StoreRecruitmentHospitalSelectorFitter>();
   StateBehaviours::Add<StaffRewardAnimBehavior>();
 
-  registry.AddAll<StoreOfferPopUpController, StoreOfferPopUpItemConsumable, ResourcesOfferPopUpController, ResourceOfferPopUpItem,
-                  ResourceGachaOfferPopUpItem, PurchaseRewardPopUpController, PurchaseRewardPopUpItem, RewardDisplayController>();
-  registry.AddAll<StoreAdsOfferLogic, RewardVideoPopUpController, VideoAdRewardedGameBoostPopUpController, RewardAdsPopupController,
-                  RewardAdElement, RemoveAdsPopUpController>();
-  registry.AddAll<SpinPopUpController, SpinReel, SpinReelSymbol, SpinReelSymbolRewardSlot, SpinCounter, SpinHudButton, UIParticles>();
+  registry.AddAll<StoreOfferPopUpController, StoreOfferPopUpItemConsumable, ResourcesOfferPopUpController,
+                  ResourceOfferPopUpItem, ResourceGachaOfferPopUpItem, PurchaseRewardPopUpController,
+                  PurchaseRewardPopUpItem, RewardDisplayController>();
+  registry.AddAll<StoreAdsOfferLogic, RewardVideoPopUpController, VideoAdRewardedGameBoostPopUpController,
+                  RewardAdsPopupController, RewardAdElement, RemoveAdsPopUpController>();
+  registry.AddAll<SpinPopUpController, SpinReel, SpinReelSymbol, SpinReelSymbolRewardSlot, SpinCounter, SpinHudButton,
+                  UIParticles>();
 }
 
 }  // namespace game

@@ -17,7 +17,6 @@
 #include "game/services/analytics/analytics_manager.h"
 #include "game/store/scene/store_scene_model.h"
 
-
 namespace game::store {
 
 Price PriceOf(const GameBundle& bundle) {

@@ -4,7 +4,8 @@
 
 namespace game {
 
-void RegisterTimeManagementComponents(engine::ComponentRegistry& registry) {  registry.Add<TimeManagementNotEnoughCurrencyPopup>();
+void RegisterTimeManagementComponents(engine::ComponentRegistry& registry) {
+  registry.Add<TimeManagementNotEnoughCurrencyPopup>();
 }
 
 }  // namespace game

@@ -1,11 +1,11 @@
 #include "game/tutorial/components.h"
 
-#include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/highlights/highlight_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "game/tutorial/pages/tutorial_manager.h"
+#include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/steps/vod_odo_element.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/steps/vod_odo_scene_controller.h"

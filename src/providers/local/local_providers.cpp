@@ -47,7 +47,9 @@ void InstallLocalProviders() {
 
 void DeliverBackendReplies() { LocalBackend::Current().DeliverReplies(); }
 
-void AddServiceSwitch(std::string_view name, ServiceBehaviour& behaviour) { Slot<ServiceSwitches>().byName.Set(name, &behaviour); }
+void AddServiceSwitch(std::string_view name, ServiceBehaviour& behaviour) {
+  Slot<ServiceSwitches>().byName.Set(name, &behaviour);
+}
 
 bool SetService(std::string_view name, std::string_view behaviour) {
   ServiceBehaviour* const target = Slot<ServiceSwitches>().byName.Get(name);

@@ -6,7 +6,8 @@ namespace {
 
 TEST(PerkBonus, IsRoundedUpWithoutTheErrorOfFloats) {
   const std::pair<float, int> percentages[] = {{0, 0}, {0.05f, 5}, {0.15f, 15}, {0.3f, 30}, {0.151f, 16}};
-  for (const auto& [bonus, shown] : percentages) EXPECT_EQ(PerkCommonItemHandler::ShownBonus(bonus, true), shown) << bonus;
+  for (const auto& [bonus, shown] : percentages)
+    EXPECT_EQ(PerkCommonItemHandler::ShownBonus(bonus, true), shown) << bonus;
   EXPECT_EQ(PerkCommonItemHandler::ShownBonus(2, false), 2);
   EXPECT_EQ(PerkCommonItemHandler::ShownBonus(2.5f, false), 3);
 }

@@ -6,7 +6,8 @@ namespace {
 class SurgeryScoreTest : public testing::Test {
  protected:
   ProfileSurgeryData Scored(float time, int errors, bool failed = false) const {
-    ProfileSurgeryData record{.failed = failed, .time = time, .timeLeft = 45.7f, .finishLifePoints = 3, .errors = errors};
+    ProfileSurgeryData record{
+        .failed = failed, .time = time, .timeLeft = 45.7f, .finishLifePoints = 3, .errors = errors};
     score.Fill(record);
     return record;
   }

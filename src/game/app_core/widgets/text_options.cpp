@@ -1,7 +1,7 @@
 #include "game/app_core/widgets/text_options.h"
 
-#include "engine/base/text.h"
 #include "engine/assets/localization.h"
+#include "engine/base/text.h"
 #include "engine/ui/text.h"
 
 namespace game {

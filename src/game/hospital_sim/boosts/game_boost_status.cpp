@@ -26,7 +26,9 @@ bool GameBoostStatus::FetchBoostData() {
   return boostData != nullptr;
 }
 
-void GameBoostStatus::InitializeLevelCalculator() { byLevelDataCalculator = std::make_shared<LeveledGameBoost>(boostId); }
+void GameBoostStatus::InitializeLevelCalculator() {
+  byLevelDataCalculator = std::make_shared<LeveledGameBoost>(boostId);
+}
 
 float GameBoostStatus::localTimeSpan() const {
   if (byLevelDataCalculator) return byLevelDataCalculator->GameBoostTime(level);

@@ -11,7 +11,8 @@ namespace game {
 namespace {
 
 constexpr float kSecondsBetweenChecks = 0.5f;
-constexpr const char* kEndBeforeInitialization = "Trying to call EndGameBoost with id {0} but GameBoostManager is not initialized";
+constexpr const char* kEndBeforeInitialization =
+    "Trying to call EndGameBoost with id {0} but GameBoostManager is not initialized";
 
 }  // namespace
 
@@ -24,7 +25,8 @@ void GameBoostsManager::startBoostsData() {
   activeGameBoosts.Clear();
   requestedGameBoosts.Clear();
   completedGameBoosts.Clear();
-  if (Profile().ProfileGameBoostsStatus.empty()) GameLog::Log("There are no boosts active. Skipping game boosts intialization");
+  if (Profile().ProfileGameBoostsStatus.empty())
+    GameLog::Log("There are no boosts active. Skipping game boosts intialization");
   for (const auto& saved : Profile().ProfileGameBoostsStatus) {
     const auto status = std::make_shared<GameBoostStatus>(*saved);
     if (status->boostData) (status->IsValid() ? activeGameBoosts : completedGameBoosts).Set(status->boostId, status);
@@ -90,7 +92,8 @@ void GameBoostsManager::EndCompletedGameBoost(const std::string& boostId) {
   const std::string id = boostId;
   if (!completedGameBoosts.Remove(id)) {
     GameLog::LogWarningFormat(
-        "Couldn't find game boost with id: {0} to claim, either this game boost isn't completed or it doesn't exist", id);
+        "Couldn't find game boost with id: {0} to claim, either this game boost isn't completed or it doesn't exist",
+        id);
   }
   auto& allBoosts = Profile().ProfileGameBoostsStatus;
   const auto saved = std::ranges::find(allBoosts, id, &ProfileGameBoostStatus::boostId);
@@ -98,7 +101,8 @@ void GameBoostsManager::EndCompletedGameBoost(const std::string& boostId) {
 }
 
 bool GameBoostsManager::IsBoostActive(const std::string& boostId) const {
-  return CheckInitialized("Trying to call IsBoostActive with id {0} but GameBoostManager is not initialized", boostId) &&
+  return CheckInitialized("Trying to call IsBoostActive with id {0} but GameBoostManager is not initialized",
+                          boostId) &&
          activeGameBoosts.ContainsKey(boostId);
 }
 
@@ -109,7 +113,8 @@ bool GameBoostsManager::IsBoostActive(GameBoostType gameBoostType, bool research
 }
 
 GameBoostsManager::StatusPtr GameBoostsManager::GetGameBoostById(const std::string& boostId, int level) {
-  if (!CheckInitialized("Trying to call GetGameBoostById with id {0} but GameBoostManager is not initialized", boostId)) {
+  if (!CheckInitialized("Trying to call GetGameBoostById with id {0} but GameBoostManager is not initialized",
+                        boostId)) {
     return nullptr;
   }
   StatusPtr status;
@@ -129,25 +134,29 @@ std::vector<GameBoostsManager::StatusPtr> GameBoostsManager::GetActiveGameBoosts
 }
 
 GameBoostsManager::StatusPtr GameBoostsManager::GetActiveGameBoostStatus(const std::string& boostId) const {
-  if (!CheckInitialized("Trying to call GetActiveGameBoostStatus with id {0} but GameBoostManager is not initialized", boostId)) {
+  if (!CheckInitialized("Trying to call GetActiveGameBoostStatus with id {0} but GameBoostManager is not initialized",
+                        boostId)) {
     return nullptr;
   }
   return activeGameBoosts.TryGetValueWithDefaultReturn(boostId);
 }
 
 GameBoostsManager::StatusPtr GameBoostsManager::GetFirstActiveGameBoost(bool researchLinked) const {
-  if (!CheckInitialized("Trying to call GetFirstActiveGameBoost but GameBoostManager is not initialized")) return nullptr;
+  if (!CheckInitialized("Trying to call GetFirstActiveGameBoost but GameBoostManager is not initialized"))
+    return nullptr;
   return activeGameBoosts.Find([=](const StatusPtr& boost) { return !researchLinked || boost->linkedNode(); });
 }
 
 GameBoostsManager::StatusPtr GameBoostsManager::GetActiveGameBoostStatusByType(GameBoostType gameBoostType,
                                                                                bool researchLinked) const {
-  if (!CheckInitialized("Trying to call GetActiveGameBoostStatusByType with type {0} but GameBoostManager is not initialized",
-                        EnumName(gameBoostType))) {
+  if (!CheckInitialized(
+          "Trying to call GetActiveGameBoostStatusByType with type {0} but GameBoostManager is not initialized",
+          EnumName(gameBoostType))) {
     return nullptr;
   }
-  return activeGameBoosts.Find(
-      [=](const StatusPtr& boost) { return boost->IsOfType(gameBoostType) && (!researchLinked || boost->linkedNode()); });
+  return activeGameBoosts.Find([=](const StatusPtr& boost) {
+    return boost->IsOfType(gameBoostType) && (!researchLinked || boost->linkedNode());
+  });
 }
 
 }  // namespace game

@@ -41,7 +41,8 @@ float PerksHelper::GetPerkBonus(GamePerks type, const std::string& hospitalId) {
   }
   if (const auto* perks = table.Find(hospitalId)) return perks->Get(type);
   // A catch-up asks at every discharge.
-  if (!GameLog::hideNormalLogs()) GameLog::LogWarning("Trying to access the perk data of a hospital that hasn't been initalized");
+  if (!GameLog::hideNormalLogs())
+    GameLog::LogWarning("Trying to access the perk data of a hospital that hasn't been initalized");
   return 0;
 }
 
@@ -62,7 +63,8 @@ std::string PerksHelper::GetPerkItemNameByPerkId(GamePerks perkId, const std::st
   // The backend's records know the perk under the number of the next instance.
   const int nextInstance = Profile().GetOwnedRoomAmount(row->departmenttype, hospitalId);
   const int perkLevel = std::ranges::max(departments, {}, &ProfileDepartmentData::PerkLevel)->PerkLevel;
-  return fmt::format("{}_PERKLEVEL_{}", DepartmentsHelper::GetDepartmentItemName(row->departmenttype, nextInstance), perkLevel);
+  return fmt::format("{}_PERKLEVEL_{}", DepartmentsHelper::GetDepartmentItemName(row->departmenttype, nextInstance),
+                     perkLevel);
 }
 
 }  // namespace game

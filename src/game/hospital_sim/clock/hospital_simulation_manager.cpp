@@ -70,7 +70,8 @@ void HospitalSimulationManager::AdvanceTo(DateTime now) {
 
   const auto& stepEvent = OnSimulationUpdateEvent();
   while (lag > _timeBetweenNormalSimulations) {
-    const TimeSpan step = lag > _timeBetweenLongSimulations ? _timeBetweenLongSimulations : _timeBetweenNormalSimulations;
+    const TimeSpan step =
+        lag > _timeBetweenLongSimulations ? _timeBetweenLongSimulations : _timeBetweenNormalSimulations;
     lag -= step;
     CurrentSimulationTime += step;
     HospitalFlowManager::SimulationUpdate();

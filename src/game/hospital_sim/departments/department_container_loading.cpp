@@ -30,15 +30,18 @@ Routine DepartmentContainerLogic::Init(Ref<DepartmentGridLogic> grid, int index,
   if (const auto floors = HospitalFloorManager::Instance()) {
     floors->OnNewHospitalFloorAdded.AddUnique(this, &DepartmentContainerLogic::OnNewHospitalFloorAdded);
   }
-  SkinDepartmentsNotifier::OnDepartmentSkinPreviewToggle().AddUnique(this, &DepartmentContainerLogic::OnDepartmentPreview);
+  SkinDepartmentsNotifier::OnDepartmentSkinPreviewToggle().AddUnique(this,
+                                                                     &DepartmentContainerLogic::OnDepartmentPreview);
   assetReady = true;
 }
 
-void DepartmentContainerLogic::ChangeRoomToType(DepartmentType targetRoomType, bool isNewRoom, bool fromHospitalSceneInit) {
+void DepartmentContainerLogic::ChangeRoomToType(DepartmentType targetRoomType, bool isNewRoom,
+                                                bool fromHospitalSceneInit) {
   StartRoutine(SelectionChangeRoomRoutine(targetRoomType, isNewRoom, fromHospitalSceneInit));
 }
 
-Routine DepartmentContainerLogic::SelectionChangeRoomRoutine(DepartmentType targetRoomType, bool isNewRoom, bool fromHospitalSceneInit) {
+Routine DepartmentContainerLogic::SelectionChangeRoomRoutine(DepartmentType targetRoomType, bool isNewRoom,
+                                                             bool fromHospitalSceneInit) {
   const int load = ++_latestLoad;
   co_await LoadRoom(load, targetRoomType, isNewRoom, fromHospitalSceneInit);
   _finishedLoad = std::max(_finishedLoad, load);
@@ -76,7 +79,8 @@ Routine DepartmentContainerLogic::LoadRoom(int load, DepartmentType type, bool i
     co_await WaitUntil(loaderIsFree);
     const auto siteTemplate = _loader->LoadedObject.As<Template>();
     if (!siteTemplate) {
-      GameLog::LogErrorFormat("The target asset is null! Index: {0}, roomData.constructionAssetName: {1}", gridIndex, row->onconstructionassetname);
+      GameLog::LogErrorFormat("The target asset is null! Index: {0}, roomData.constructionAssetName: {1}", gridIndex,
+                              row->onconstructionassetname);
       co_return;
     }
     site = InstantiateInactive(*siteTemplate, object);
@@ -103,12 +107,14 @@ Routine DepartmentContainerLogic::LoadRoom(int load, DepartmentType type, bool i
 
 bool DepartmentContainerLogic::IsStillBeingBuilt(const DepartmentDataEntry& row) const {
   if (!_roomProfileData || _roomProfileData->ConstructionStartTime <= 0) return false;
-  if (row.departmenttype == DepartmentType::EMPTY || Profile().GetOwnedRoomAmount(row.departmenttype, HospitalId()) < 1) return false;
+  if (row.departmenttype == DepartmentType::EMPTY || Profile().GetOwnedRoomAmount(row.departmenttype, HospitalId()) < 1)
+    return false;
   const DateTime end = DateTime::FromFileTimeUtc(_roomProfileData->ConstructionStartTime)
                            .AddSeconds(DepartmentObjectLogic::getConstructionDelay(row, HospitalId()));
   const DateTime now = TimeManager::Now();
   if (end < now) return false;
-  GameLog::LogFormat("Room {0} -> Construction Finish time: {1}, now time: {2}", gridIndex, end.ToString(), now.ToString());
+  GameLog::LogFormat("Room {0} -> Construction Finish time: {1}, now time: {2}", gridIndex, end.ToString(),
+                     now.ToString());
   return true;
 }
 
@@ -120,7 +126,8 @@ void DepartmentContainerLogic::ShowRoom(Ref<Object> roomObject, const Department
   if (previous) previous->SetActive(false);
   Destroy(previous);
 
-  if (row.departmenttype != DepartmentType::EXPANSION_FLOOR || HospitalFloorManager::ExistsAFloorInConstruction(HospitalId())) {
+  if (row.departmenttype != DepartmentType::EXPANSION_FLOOR ||
+      HospitalFloorManager::ExistsAFloorInConstruction(HospitalId())) {
     for (int i = 1; i < row.slotsneeded; ++i) gridLogic->CleanTargetRoom(gridIndex + i);
   }
   roomObject->SetActive(true);

@@ -35,7 +35,8 @@ const std::string& DepartmentContainerLogic::HospitalId() const { return gridLog
 int DepartmentContainerLogic::RoomNumber() const { return gridLogic->GetRoomNumberFromGrid(gridIndex); }
 
 // The new floor's slots come first in the grid.
-void DepartmentContainerLogic::OnNewHospitalFloorAdded(const std::string& hospitalId, int prevDeptSlots, int prevDeptsByRow) {
+void DepartmentContainerLogic::OnNewHospitalFloorAdded(const std::string& hospitalId, int prevDeptSlots,
+                                                       int prevDeptsByRow) {
   if (hospitalId == HospitalId()) gridIndex += gridLogic->DepartmentsByRow();
 }
 
@@ -53,7 +54,8 @@ DepartmentState DepartmentContainerLogic::GetCurrentRoomState() const {
 
 StaffCategory DepartmentContainerLogic::GetCurrentRoomRequiredStaff() const {
   if (currentDepartment) return currentDepartment->GetRequiredStaff();
-  GameLog::LogWarning("Invalid _currentDepartment. Impossible to get current room required staff. Returning invalid value.");
+  GameLog::LogWarning(
+      "Invalid _currentDepartment. Impossible to get current room required staff. Returning invalid value.");
   return StaffCategory::NONE;
 }
 
@@ -65,7 +67,8 @@ float DepartmentContainerLogic::GetDepartmentEfficiency() const { return current
 
 void DepartmentContainerLogic::SetCurrentRoomAsSelected() {
   if (!gridLogic->hospital->IsConstructionAvailable(true)) return gridLogic->hospital->CancelConstructionState(true);
-  if (const auto previous = gridLogic->LastPlacementSelectedForConstruction) previous->ToggleConstructionSelectConfirmation(false);
+  if (const auto previous = gridLogic->LastPlacementSelectedForConstruction)
+    previous->ToggleConstructionSelectConfirmation(false);
   currentDepartment->ToggleConstructionSelectConfirmation(true);
   gridLogic->LastPlacementSelectedForConstruction = currentDepartment;
   SetRoomAsSelected();
@@ -87,18 +90,21 @@ void DepartmentContainerLogic::OnRoomDoubleClick(Vec3 buttonPosition) { gridLogi
 
 void DepartmentContainerLogic::ToggleEditMode(bool enable) {
   if (currentDepartment) return currentDepartment->ToggleEditMode(enable);
-  GameLog::LogWarningFormat("[DepartmentContainerLogic] Trying to toggle edit mode when _currentDepartment of {0} is null.", object->name);
+  GameLog::LogWarningFormat(
+      "[DepartmentContainerLogic] Trying to toggle edit mode when _currentDepartment of {0} is null.", object->name);
 }
 
 void DepartmentContainerLogic::TogglePreviewMode(bool enable) {
   if (currentDepartment) return currentDepartment->TogglePreviewMode(enable);
-  GameLog::LogWarningFormat("[DepartmentContainerLogic] Trying to toggle preview mode when _currentDepartment of {0} is null.", object->name);
+  GameLog::LogWarningFormat(
+      "[DepartmentContainerLogic] Trying to toggle preview mode when _currentDepartment of {0} is null.", object->name);
 }
 
 // ---- Building
 
 void DepartmentContainerLogic::SelectAndBuildRoom() {
-  if (const auto hints = GodVoiceControlerLogic::Instance()) hints->checkForceChange(ForceCloseCondition::StartConstruct);
+  if (const auto hints = GodVoiceControlerLogic::Instance())
+    hints->checkForceChange(ForceCloseCondition::StartConstruct);
   const DepartmentType type = gridLogic->hospital->selectionTargetRoom;
   if (gridLogic->SetRoomAsConfirmedForBuilding(gridIndex)) ChangeRoomToType(type, true, false);
 }
@@ -124,7 +130,8 @@ void DepartmentContainerLogic::UpgradeRoom(bool isPerkUpgrade) {
     return GameLog::LogWarningFormat("Upgrading limit reached for room #{0}", gridIndex);
   }
   if (!(isPerkUpgrade ? CanDepartmentBePerkUpgraded() : CanDepartmentBeUpgraded())) return;
-  if (GetCurrentRoomState() == DepartmentState::Upgrading || GetCurrentRoomState() == DepartmentState::OnConstruction) return;
+  if (GetCurrentRoomState() == DepartmentState::Upgrading || GetCurrentRoomState() == DepartmentState::OnConstruction)
+    return;
 
   SpendUpgradeCurrency(_roomProfileData->Type, Profile().GetDepartmentInstanceNumber(_roomProfileData),
                        isPerkUpgrade ? _roomProfileData->PerkLevel : _roomProfileData->Level, isPerkUpgrade);
@@ -135,13 +142,16 @@ void DepartmentContainerLogic::UpgradeRoom(bool isPerkUpgrade) {
   OnDepartmentCanceled();
 }
 
-void DepartmentContainerLogic::SpendUpgradeCurrency(DepartmentType deptType, int instanceNumber, int levelIndex, bool isPerkUpgrade) {
+void DepartmentContainerLogic::SpendUpgradeCurrency(DepartmentType deptType, int instanceNumber, int levelIndex,
+                                                    bool isPerkUpgrade) {
   int price = 0;
   CurrencyTypes currency{};
-  DepartmentsHelper::GetUpgradePrice(deptType, instanceNumber, HospitalId(), levelIndex, isPerkUpgrade, price, currency);
+  DepartmentsHelper::GetUpgradePrice(deptType, instanceNumber, HospitalId(), levelIndex, isPerkUpgrade, price,
+                                     currency);
   const std::string location = fmt::format("{}{}{}", DepartmentsHelper::GetDepartmentItemName(deptType, instanceNumber),
                                            isPerkUpgrade ? "_PERKLEVEL_" : "_LEVEL_", levelIndex + 1);
-  GameData::Currencies()->Item(currency)->Balance(-price, PlayerDataUpdateReasons::ItemUpgrade, location,
+  GameData::Currencies()->Item(currency)->Balance(
+      -price, PlayerDataUpdateReasons::ItemUpgrade, location,
       isPerkUpgrade ? Constants::REASON_DEPARTMENT_PERK : Constants::REASON_DEPARTMENT);
 }
 
@@ -159,12 +169,15 @@ void DepartmentContainerLogic::GetCostsToRushCurrentProcess(int& price, Currency
   currentDepartment->GetCostsToRushCurrentProcess(price, currencyType);
 }
 
-float DepartmentContainerLogic::GetCurrentProcessTotalTime() const { return currentDepartment->GetCurrentProcessTotalTime(); }
+float DepartmentContainerLogic::GetCurrentProcessTotalTime() const {
+  return currentDepartment->GetCurrentProcessTotalTime();
+}
 
 TimeSpan DepartmentContainerLogic::GetCurrentProcessRemainingTime() const {
   const DepartmentState state = GetCurrentRoomState();
   if (state != DepartmentState::OnConstruction && state != DepartmentState::Upgrading) return TimeSpan::Zero();
-  const int64_t start = state == DepartmentState::Upgrading ? _roomProfileData->UpgradeStartTime : _roomProfileData->ConstructionStartTime;
+  const int64_t start = state == DepartmentState::Upgrading ? _roomProfileData->UpgradeStartTime
+                                                            : _roomProfileData->ConstructionStartTime;
   return DateTime::FromFileTimeUtc(start).AddSeconds(GetCurrentProcessTotalTime()) - TimeManager::Now();
 }
 
@@ -172,34 +185,50 @@ TimeSpan DepartmentContainerLogic::GetCurrentProcessRemainingTime() const {
 
 bool DepartmentContainerLogic::CanAddCharacterToRoom() const { return currentDepartment->CanAddCharacterToRoom(); }
 
-bool DepartmentContainerLogic::AddCharacterToRoom(int staffId) { return currentDepartment->AddCharacterToRoom(staffId); }
+bool DepartmentContainerLogic::AddCharacterToRoom(int staffId) {
+  return currentDepartment->AddCharacterToRoom(staffId);
+}
 
-void DepartmentContainerLogic::RemoveStaffToDepartment(int staffId) { currentDepartment->RemoveStaffToDepartment(staffId); }
+void DepartmentContainerLogic::RemoveStaffToDepartment(int staffId) {
+  currentDepartment->RemoveStaffToDepartment(staffId);
+}
 
-bool DepartmentContainerLogic::IsStaffAssignedToDepartment(int staffId) const { return currentDepartment->IsStaffAssignedToDepartment(staffId); }
+bool DepartmentContainerLogic::IsStaffAssignedToDepartment(int staffId) const {
+  return currentDepartment->IsStaffAssignedToDepartment(staffId);
+}
 
-std::vector<int> DepartmentContainerLogic::GetStaffAssignedToSelectedRoom() const { return currentDepartment->GetStaffAssignedToSelectedRoom(); }
+std::vector<int> DepartmentContainerLogic::GetStaffAssignedToSelectedRoom() const {
+  return currentDepartment->GetStaffAssignedToSelectedRoom();
+}
 
 void DepartmentContainerLogic::UpdateStaffEfficiency() { currentDepartment->UpdateStaffEfficiency(); }
 
-void DepartmentContainerLogic::refreshCurrentStaffStatsBonusFactor() { currentDepartment->refreshCurrentStaffStatsBonusFactor(); }
+void DepartmentContainerLogic::refreshCurrentStaffStatsBonusFactor() {
+  currentDepartment->refreshCurrentStaffStatsBonusFactor();
+}
 
 void DepartmentContainerLogic::onStaffTrain() { currentDepartment->onStaffTrain(); }
 
-void DepartmentContainerLogic::startPassiveMission(PassiveMissionPtr mission) { currentDepartment->startPassiveMission(std::move(mission)); }
+void DepartmentContainerLogic::startPassiveMission(PassiveMissionPtr mission) {
+  currentDepartment->startPassiveMission(std::move(mission));
+}
 
-void DepartmentContainerLogic::endPassiveMission(PassiveMissionPtr mission) { currentDepartment->endPassiveMission(std::move(mission)); }
+void DepartmentContainerLogic::endPassiveMission(PassiveMissionPtr mission) {
+  currentDepartment->endPassiveMission(std::move(mission));
+}
 
 // ---- Skin previews
 
-void DepartmentContainerLogic::OnDepartmentPreview(bool toggle, const std::string& departmentSkinIdToPreview, const std::string& hospitalId) {
+void DepartmentContainerLogic::OnDepartmentPreview(bool toggle, const std::string& departmentSkinIdToPreview,
+                                                   const std::string& hospitalId) {
   if (hospitalId != HospitalId() || !currentDepartment) return;
   if (!toggle || departmentSkinIdToPreview.empty()) return EndSkinPreview();
   StartRoutine(PreviewSkin(departmentSkinIdToPreview));
 }
 
 void DepartmentContainerLogic::EndSkinPreview() {
-  if (const auto position = std::exchange(_prePreviewCameraPos, std::nullopt)) gridLogic->InputCamera()->MoveToWorldPoint(*position);
+  if (const auto position = std::exchange(_prePreviewCameraPos, std::nullopt))
+    gridLogic->InputCamera()->MoveToWorldPoint(*position);
   const auto skinLoader = currentDepartment->skinDepartmentLoader;
   if (skinLoader && _roomProfileData) skinLoader->ShowDepartmentSkin(_roomProfileData->CurrentDepartmentSkinId);
   currentDepartment->EnableAllUI(true);

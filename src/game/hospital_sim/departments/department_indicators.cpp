@@ -38,14 +38,32 @@ bool IsAboutStaffWork(RoomDiagnosticWarning warning) { return warning == StaffEf
 PicturePtr CycleIconOf(DepartmentType type, const DepartmentUiConfig& ui) {
   switch (type) {
     using enum DepartmentType;
-    case AMBULANCE_DEPT: case BEACH_AMBULANCE_DEPT: case RECEPTION: case BEACH_RECEPTION: return ui.cyclePatientTexture;
-    case WARD: case BEACH_WARD: return ui.cycleBedsTexture;
-    case BREAK_ROOM: case BEACH_BREAK_ROOM: return ui.cycleEnergyTexture;
-    case RESEARCH_DEPT: case BEACH_RESEARCH_DEPT: return ui.cycleResearch;
-    case ICU: case BEACH_ICU: case CLEAN_ROOM: case BEACH_CLEAN_ROOM: case EMERGENCY_ROOM: case BEACH_EMERGENCY_ROOM:
-    case PLASTIC_SURGERY_ROOM: case BEACH_PLASTIC_SURGERY_ROOM: return ui.cycleContentUnlockerTexture;
-    case EXAMINATION_ROOM: case BEACH_EXAMINATION_ROOM: case OPERATING_ROOM: case BEACH_OPERATING_ROOM:
-    case PHARMACY: case BEACH_PHARMACY: case MRI: case BEACH_MRI: return ui.cycleMoneyTexture;
+    case AMBULANCE_DEPT:
+    case BEACH_AMBULANCE_DEPT:
+    case RECEPTION:
+    case BEACH_RECEPTION: return ui.cyclePatientTexture;
+    case WARD:
+    case BEACH_WARD: return ui.cycleBedsTexture;
+    case BREAK_ROOM:
+    case BEACH_BREAK_ROOM: return ui.cycleEnergyTexture;
+    case RESEARCH_DEPT:
+    case BEACH_RESEARCH_DEPT: return ui.cycleResearch;
+    case ICU:
+    case BEACH_ICU:
+    case CLEAN_ROOM:
+    case BEACH_CLEAN_ROOM:
+    case EMERGENCY_ROOM:
+    case BEACH_EMERGENCY_ROOM:
+    case PLASTIC_SURGERY_ROOM:
+    case BEACH_PLASTIC_SURGERY_ROOM: return ui.cycleContentUnlockerTexture;
+    case EXAMINATION_ROOM:
+    case BEACH_EXAMINATION_ROOM:
+    case OPERATING_ROOM:
+    case BEACH_OPERATING_ROOM:
+    case PHARMACY:
+    case BEACH_PHARMACY:
+    case MRI:
+    case BEACH_MRI: return ui.cycleMoneyTexture;
     default: return nullptr;
   }
 }
@@ -57,7 +75,8 @@ void DepartmentObjectLogic::ShowGroup(Group group, bool show) {
 }
 
 void DepartmentObjectLogic::CheckUICycleGroupActivation() {
-  if (GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker) ShowGroup(&DepartmentUiConfig::roomUiCycleGroup, true);
+  if (GetDepartmentLogicType() != DepartmentLogicType::ContentUnlocker)
+    ShowGroup(&DepartmentUiConfig::roomUiCycleGroup, true);
 }
 
 Ref<DepartmentEfficiencyLogic> DepartmentObjectLogic::EfficiencyWidget() const {
@@ -96,7 +115,8 @@ bool DepartmentObjectLogic::CanShowWarning(RoomDiagnosticWarning warningType) co
 
 void DepartmentObjectLogic::SetIconForWarning(RoomDiagnosticWarning warningType) {
   if (!uiConfig || !uiConfig->roomUiWarningIcon) {
-    return GameLog::LogErrorFormat("Department {0} does not have a reference to _uiConfig.roomUiWarningIcon", object->name);
+    return GameLog::LogErrorFormat("Department {0} does not have a reference to _uiConfig.roomUiWarningIcon",
+                                   object->name);
   }
   Image& icon = *uiConfig->roomUiWarningIcon;
   const bool isWard = GetDepartmentLogicType() == DepartmentLogicType::CashLimiter;
@@ -146,7 +166,8 @@ void DepartmentObjectLogic::OnUpdate() {
   _playedWarningSFX = true;
   // The hospitals that are not on screen keep running, but are not heard.
   const auto audio = AudioManager::Instance();
-  if (audio && uiConfig->object->IsShown()) audio->PlaySFX(AudioEventsType::NewScreen, false, AudioEventsType::None, false, true);
+  if (audio && uiConfig->object->IsShown())
+    audio->PlaySFX(AudioEventsType::NewScreen, false, AudioEventsType::None, false, true);
 }
 
 // ---- Collecting
@@ -182,7 +203,8 @@ void DepartmentObjectLogic::ClearCollectedCash() {
 
 void DepartmentObjectLogic::HideCollectedAmountSoon() {
   _hideCollectedAmount.Stop();
-  _hideCollectedAmount = CallLater(kCollectedAmountSeconds, [this] { ShowGroup(&DepartmentUiConfig::roomUiActiveCollectedGroup, false); });
+  _hideCollectedAmount =
+      CallLater(kCollectedAmountSeconds, [this] { ShowGroup(&DepartmentUiConfig::roomUiActiveCollectedGroup, false); });
 }
 
 Ref<Object> DepartmentObjectLogic::UIParticlesSource() const { return uiConfig ? uiConfig->roomUiActiveGroup : object; }
@@ -229,14 +251,16 @@ void DepartmentObjectLogic::SetRoomAsSelected() {
 }
 
 void DepartmentObjectLogic::ShowContextMenu() {
-  DepartmentGroupMenuLogic::Instance()->OnShowDepartmentGroup(this, profileDepartmentData, departmentData, currentLevel, state);
+  DepartmentGroupMenuLogic::Instance()->OnShowDepartmentGroup(this, profileDepartmentData, departmentData, currentLevel,
+                                                              state);
 }
 
 void DepartmentObjectLogic::DeselectRoom() {
   if (_selectionBorder) _selectionBorder->SetActive(false);
   if (getSceneController()) return DepartmentGroupMenuLogic::Instance()->OnHideDepartmentGroup();
-  GameLog::LogWarningFormat("Unable to call OnHideDepartmentGroup. Wing [{0}] and GridIdx [{1}] . SceneController is missing",
-                            profileDepartmentData ? profileDepartmentData->HospitalId : "", container ? container->gridIndex : -1);
+  GameLog::LogWarningFormat(
+      "Unable to call OnHideDepartmentGroup. Wing [{0}] and GridIdx [{1}] . SceneController is missing",
+      profileDepartmentData ? profileDepartmentData->HospitalId : "", container ? container->gridIndex : -1);
 }
 
 Vec3 DepartmentObjectLogic::TapAreaPosition() const {
@@ -255,7 +279,8 @@ void DepartmentObjectLogic::TriggerIntroductionToAmbulanceGarageVodOdo() {
 
 std::optional<GameBoostType> DepartmentObjectLogic::GetGameBoostType() const {
   const auto isLike = [this](DepartmentType type) { return DepartmentsHelper::IsLikeType(departmentType, type); };
-  if (isLike(DepartmentType::AMBULANCE_DEPT) || isLike(DepartmentType::RECEPTION)) return GameBoostType::PatientsGenerator;
+  if (isLike(DepartmentType::AMBULANCE_DEPT) || isLike(DepartmentType::RECEPTION))
+    return GameBoostType::PatientsGenerator;
   if (isLike(DepartmentType::WARD)) return GameBoostType::Beds;
   if (isLike(DepartmentType::BREAK_ROOM)) return GameBoostType::BreakRoomEnergyRegen;
   return std::nullopt;

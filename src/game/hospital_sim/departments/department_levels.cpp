@@ -23,7 +23,8 @@ RowPtr<PerkEntry> PerkOf(const DepartmentDataEntry& row) {
 
 float BuilderFactor() {
   const auto consumables = ConsumableManager::Instance();
-  return consumables->IsBuilderEffectActive() ? 1 - consumables->GetBuilderConsumableDescriptor()->effectAmountFloat : 1;
+  return consumables->IsBuilderEffectActive() ? 1 - consumables->GetBuilderConsumableDescriptor()->effectAmountFloat
+                                              : 1;
 }
 
 float PerkFactor(const std::string& hospitalId) {
@@ -40,12 +41,16 @@ int DepartmentObjectLogic::getStaffSlots(const DepartmentDataEntry& row, int lev
 float DepartmentObjectLogic::getCycleTime(const DepartmentDataEntry& row, int level) {
   switch (row.departmentlogictype) {
     using enum DepartmentLogicType;
-    case PatientGenerator: return ValueAt(LevelTables::PatientGenerator(row), &PatientGeneratorEntry::patientlapsesecs, level);
+    case PatientGenerator:
+      return ValueAt(LevelTables::PatientGenerator(row), &PatientGeneratorEntry::patientlapsesecs, level);
     case CashGenerator:
-    case SecondaryCashGenerator: return ValueAt(LevelTables::CashGenerator(row), &CashGeneratorEntry::patientlapsesecs, level);
+    case SecondaryCashGenerator:
+      return ValueAt(LevelTables::CashGenerator(row), &CashGeneratorEntry::patientlapsesecs, level);
     case CashLimiter: return ValueAt(LevelTables::CashLimiter(row), &CashLimiterEntry::patientlapsesecs, level);
-    case EnergyRegenerator: return ValueAt(LevelTables::EnergyRegenerator(row), &EnergyRegeneratorEntry::stafflapsesecs, level);
-    case ContentUnlocker: return ValueAt(LevelTables::ContentUnlocker(row), &ContentUnlockerEntry::alertgenerationlapsesecs, level);
+    case EnergyRegenerator:
+      return ValueAt(LevelTables::EnergyRegenerator(row), &EnergyRegeneratorEntry::stafflapsesecs, level);
+    case ContentUnlocker:
+      return ValueAt(LevelTables::ContentUnlocker(row), &ContentUnlockerEntry::alertgenerationlapsesecs, level);
     default: return 0;
   }
 }
@@ -53,9 +58,11 @@ float DepartmentObjectLogic::getCycleTime(const DepartmentDataEntry& row, int le
 int DepartmentObjectLogic::getPoolCapacity(const DepartmentDataEntry& row, int level) {
   switch (row.departmentlogictype) {
     using enum DepartmentLogicType;
-    case PatientGenerator: return ValueAt(LevelTables::PatientGenerator(row), &PatientGeneratorEntry::patientcapacity, level);
+    case PatientGenerator:
+      return ValueAt(LevelTables::PatientGenerator(row), &PatientGeneratorEntry::patientcapacity, level);
     case CashGenerator:
-    case SecondaryCashGenerator: return ValueAt(LevelTables::CashGenerator(row), &CashGeneratorEntry::accumulationcycles, level);
+    case SecondaryCashGenerator:
+      return ValueAt(LevelTables::CashGenerator(row), &CashGeneratorEntry::accumulationcycles, level);
     case CashLimiter: return ValueAt(LevelTables::CashLimiter(row), &CashLimiterEntry::bedsamount, level);
     default: return 0;
   }
@@ -90,13 +97,15 @@ float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntry& row
 }
 
 float DepartmentObjectLogic::getUpgradeDelay(const DepartmentDataEntry& row, int level, const std::string& hospitalId) {
-  const float base = row.departmentlogictype == DepartmentLogicType::Research
+  const float base =
+      row.departmentlogictype == DepartmentLogicType::Research
           ? static_cast<float>(ValueAt(LevelTables::Research(row), &ResearchDepartmentEntry::upgradedelayssecs, level))
           : ValueAt(LevelTables::Staffed(row), &DepartmentLogicFields::upgradedelayssecs, level);
   return base * BuilderFactor() * PerkFactor(hospitalId);
 }
 
-float DepartmentObjectLogic::getPerkUpgradeDelay(const DepartmentDataEntry& row, int perkLevel, const std::string& hospitalId) {
+float DepartmentObjectLogic::getPerkUpgradeDelay(const DepartmentDataEntry& row, int perkLevel,
+                                                 const std::string& hospitalId) {
   const auto perk = PerkOf(row);
   if (!perk) return 0;
   return static_cast<float>(EntryAt(perk->upgradingtime, perkLevel)) * BuilderFactor() * PerkFactor(hospitalId);

@@ -24,7 +24,8 @@ const Color kClear{1, 1, 1, 0};
 
 void DepartmentObjectLogic::PrepareVisuals() {
   _selectionColor.a = _selectionInitialAlpha;
-  if (!_meshesToUpdateOnSelection.empty()) _departmentDefaultTexture = _meshesToUpdateOnSelection.front()->SharedMaterial()->mainTexture;
+  if (!_meshesToUpdateOnSelection.empty())
+    _departmentDefaultTexture = _meshesToUpdateOnSelection.front()->SharedMaterial()->mainTexture;
   for (const auto& loader : _skinCompositeLoaders) {
     loader->OnPreLoadSkin.Add(this, &DepartmentObjectLogic::BeforeCompositeSkinLoads);
     loader->OnPostInstantiateSkin.Add(this, &DepartmentObjectLogic::AfterCompositeSkinLoads);
@@ -97,7 +98,8 @@ void DepartmentObjectLogic::ShowConstructionMark(bool show) {
     background->SetActive(show);
     background->color = kClear;
     if (show) {
-      _selectionBackgroundPulse = pulse(background, _selectionBackgroundStartColor, _selectionBackgroundEndColor, kBackgroundPulseSeconds);
+      _selectionBackgroundPulse =
+          pulse(background, _selectionBackgroundStartColor, _selectionBackgroundEndColor, kBackgroundPulseSeconds);
     }
   }
 }
@@ -116,7 +118,8 @@ void DepartmentObjectLogic::ToggleConstructionSelectConfirmation(bool enable) {
 
 Ref<DepartmentPopulationLogic> DepartmentObjectLogic::PopulationLogicHandler() {
   if (!_populationLogicHandler && departmentRoomObj) {
-    _populationLogicHandler = departmentRoomObj->GetComponentInChildren<DepartmentPopulationLogic>(Search::IncludeInactive);
+    _populationLogicHandler =
+        departmentRoomObj->GetComponentInChildren<DepartmentPopulationLogic>(Search::IncludeInactive);
   }
   return _populationLogicHandler;
 }
@@ -141,7 +144,8 @@ void DepartmentObjectLogic::AfterDepartmentSkinLoads() {
     departmentRoomObj = skinDepartmentLoader->object->FindChild(_roomObjName);
   }
   _roomObjName.clear();
-  _populationLogicHandler = skinDepartmentLoader->GetComponentInChildren<DepartmentPopulationLogic>(Search::IncludeInactive);
+  _populationLogicHandler =
+      skinDepartmentLoader->GetComponentInChildren<DepartmentPopulationLogic>(Search::IncludeInactive);
   if (!_populationLogicHandler) return;
   _populationLogicHandler->Init(getSceneController());
   InitializePopulation();

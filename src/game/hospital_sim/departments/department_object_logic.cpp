@@ -31,7 +31,8 @@ void DepartmentObjectLogic::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _departmentImageButtonBackground, _uiParent, _uiPrefab, _constructionContainer,
                   _deptConstructionConfirmSelection, _selectionBorder, _selectionObjectsToEnable, _selectionTexture,
                   _meshesToUpdateOnSelection, _skinCompositeLoaders, _populationLogicHandler,
-                  _warningStaffEfficiencyTexture, _warningStaffIdleTexture, _warningStaffEnergyTexture, _warningAddStaffTexture);
+                  _warningStaffEfficiencyTexture, _warningStaffIdleTexture, _warningStaffEnergyTexture,
+                  _warningAddStaffTexture);
   FIELDS(fields, _selectionColor, _selectionInitialAlpha, _selectionEndingAlpha, _selectionPulseCycle,
          _selectionBackgroundStartColor, _selectionBackgroundEndColor);
   METHODS(fields, OnSelectionClick, SetRoomAsSelectedForConstruction, TriggerIntroductionToAmbulanceGarageVodOdo);
@@ -93,7 +94,8 @@ void DepartmentObjectLogic::ResumeSavedState() {
   if (!profileDepartmentData) return;
   if (_isNewRoom || _isOnContruction) {
     if (_constructionObject) {
-      if (_constructionContainer && _constructionObject != object) _constructionObject->SetParent(_constructionContainer);
+      if (_constructionContainer && _constructionObject != object)
+        _constructionObject->SetParent(_constructionContainer);
       if (departmentRoomObj) departmentRoomObj->SetActive(IsExpansionFloor());
       getSceneController()->SetTargetRoomIndexOnConstruction(container->gridIndex);
     }
@@ -101,7 +103,8 @@ void DepartmentObjectLogic::ResumeSavedState() {
   }
   if (profileDepartmentData->UpgradeStartTime >= 1) return ResumeUpgrade();
 
-  if (!IsExpansionFloor()) ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, roomBehaviour && roomBehaviour->canDoCollectClick());
+  if (!IsExpansionFloor())
+    ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, roomBehaviour && roomBehaviour->canDoCollectClick());
   if (profileDepartmentData->ConstructionStartTime < 1) {
     UpdateCurrentEfficiency();
   } else {
@@ -164,7 +167,8 @@ bool DepartmentObjectLogic::IsRealRoom() const {
 
 DepartmentLogicType DepartmentObjectLogic::GetDepartmentLogicType() const {
   if (departmentData) return departmentData->departmentlogictype;
-  GameLog::LogWarning("[DepartmentObjectLogic] GetDepartmentLogicType() Cannot retrieve logic type as departmentData = null");
+  GameLog::LogWarning(
+      "[DepartmentObjectLogic] GetDepartmentLogicType() Cannot retrieve logic type as departmentData = null");
   return DepartmentLogicType::None;
 }
 
@@ -173,7 +177,8 @@ StaffCategory DepartmentObjectLogic::GetRequiredStaff() const {
 }
 
 std::string DepartmentObjectLogic::GetDepartmentAnalyticEventName() const {
-  return DepartmentsHelper::GetDepartmentItemName(departmentType, Profile().GetDepartmentInstanceNumber(profileDepartmentData));
+  return DepartmentsHelper::GetDepartmentItemName(departmentType,
+                                                  Profile().GetDepartmentInstanceNumber(profileDepartmentData));
 }
 
 float DepartmentObjectLogic::getEnergyConsumption() const {
@@ -185,7 +190,8 @@ float DepartmentObjectLogic::getEnergyConsumption() const {
   if (level >= 1 && level <= std::ssize(departmentData->staffenergyconsumption)) {
     return departmentData->staffenergyconsumption[level - 1];
   }
-  GameLog::LogErrorFormat("[DepartmentObjectLogic] getEnergyConsumption(): Trying to retrieve config for invalid level = {0}", level);
+  GameLog::LogErrorFormat(
+      "[DepartmentObjectLogic] getEnergyConsumption(): Trying to retrieve config for invalid level = {0}", level);
   return 0;
 }
 

@@ -32,8 +32,8 @@ struct ProfileDepartmentData;
 struct ProfileProcessingPassiveMissionData;
 struct ProfileStaffData;
 
-// A department standing in a slot of the hospital grid: its state, its construction and upgrades, its staff, and what it
-// shows. The work itself is its room behaviour's. Covered and empty slots hold one too.
+// A department standing in a slot of the hospital grid: its state, its construction and upgrades, its staff, and what
+// it shows. The work itself is its room behaviour's. Covered and empty slots hold one too.
 class DepartmentObjectLogic : public Component {
  public:
   using PassiveMissionPtr = std::shared_ptr<ProfileProcessingPassiveMissionData>;

@@ -27,7 +27,9 @@ int DepartmentObjectLogic::CurrentCharacterNumber() const {
   return profileDepartmentData ? static_cast<int>(profileDepartmentData->StaffData.size()) : 0;
 }
 
-int DepartmentObjectLogic::StaffSlots() const { return departmentData ? getStaffSlots(*departmentData, currentLevel) : 0; }
+int DepartmentObjectLogic::StaffSlots() const {
+  return departmentData ? getStaffSlots(*departmentData, currentLevel) : 0;
+}
 
 bool DepartmentObjectLogic::CanWork(const ProfileStaffData& staff) const {
   return staff.hasEnoughEnergyToBeAssigned(getEnergyConsumption(), false);
@@ -55,7 +57,8 @@ void DepartmentObjectLogic::GetCurrentLevelAndStaffFromProfile() {
       continue;
     }
     GameLog::LogErrorFormat(
-        "[DepartmentObjectLogic] GetCurrentLevelAndStaffFromProfile() profileStaffData null for department {0} in pos {1}. Will remove the staff that is no longer owned.",
+        "[DepartmentObjectLogic] GetCurrentLevelAndStaffFromProfile() profileStaffData null for department {0} in pos "
+        "{1}. Will remove the staff that is no longer owned.",
         departmentType, RoomNumber());
     AnalyticsManager::generalErrorTimeOut(getSceneController()->LoadingTime(), "loadMenuHospitalInit");
     ProfileManager::Instance()->RemoveStaffToDepartment(HospitalId(), RoomNumber(), staffId);
@@ -176,7 +179,8 @@ void DepartmentObjectLogic::ReportStaffMove(const ProfileStaffData& staff, bool 
   if (!row) return;
   using enum AnalyticsManager::StaffMovementReason;
   const bool isBreakRoom = DepartmentsHelper::IsLikeType(departmentType, DepartmentType::BREAK_ROOM);
-  const auto reason = isBreakRoom ? (entering ? BreakRoomEnter : BreakRoomExit) : (entering ? DepartmentEnter : DepartmentExit);
+  const auto reason =
+      isBreakRoom ? (entering ? BreakRoomEnter : BreakRoomExit) : (entering ? DepartmentEnter : DepartmentExit);
   AnalyticsManager::StaffMoved(staff.StaffTypeID, row->staffrank, TruncateToInt(staff.EnergyCurrentFloat), reason,
                                GetDepartmentAnalyticEventName());
 }
@@ -184,7 +188,8 @@ void DepartmentObjectLogic::ReportStaffMove(const ProfileStaffData& staff, bool 
 void DepartmentObjectLogic::ShowStaffIcon(int slot, const ProfileStaffData& staff) {
   const auto row = staff.DesignRow();
   if (!row || !EfficiencyWidget()) return;
-  EfficiencyWidget()->ShowStaffIcon(slot, staff.GetEfficiencyIconPath(), container->GetNewAssetLoader(), row->staffrank);
+  EfficiencyWidget()->ShowStaffIcon(slot, staff.GetEfficiencyIconPath(), container->GetNewAssetLoader(),
+                                    row->staffrank);
 }
 
 // ---- Training bonuses
@@ -196,9 +201,10 @@ void DepartmentObjectLogic::UpdateBonusFactors(const std::shared_ptr<ProfileStaf
   updateCurrentStaffStatsBonusFactor(*staff, isStaffAssigned, TrainingItemTypes::Empathy);
 }
 
-void DepartmentObjectLogic::updateCurrentStaffStatsBonusFactor(const ProfileStaffData& profileStaffData, bool isStaffAssigned,
-                                                               TrainingItemTypes trainingStat) {
-  float& factor = trainingStat == TrainingItemTypes::Skill ? currentStaffSkillBonusFactor : currentStaffEmpathyBonusFactor;
+void DepartmentObjectLogic::updateCurrentStaffStatsBonusFactor(const ProfileStaffData& profileStaffData,
+                                                               bool isStaffAssigned, TrainingItemTypes trainingStat) {
+  float& factor =
+      trainingStat == TrainingItemTypes::Skill ? currentStaffSkillBonusFactor : currentStaffEmpathyBonusFactor;
   const double boost = profileStaffData.getTrainingStatBoostForCurrentLevel(trainingStat);
   const double thousandths = std::round((factor + (isStaffAssigned ? boost : -boost)) * 1000);
   factor = std::max(0.0f, static_cast<float>(thousandths / 1000));
@@ -208,7 +214,8 @@ void DepartmentObjectLogic::updateCurrentStaffStatsBonusFactor(const ProfileStaf
 void DepartmentObjectLogic::refreshCurrentStaffStatsBonusFactor() {
   currentStaffSkillBonusFactor = 0;
   currentStaffEmpathyBonusFactor = 0;
-  for (const int staffId : GetStaffAssignedToSelectedRoom()) UpdateBonusFactors(Profile().GetStaffProfileDataByID(staffId), true);
+  for (const int staffId : GetStaffAssignedToSelectedRoom())
+    UpdateBonusFactors(Profile().GetStaffProfileDataByID(staffId), true);
 }
 
 void DepartmentObjectLogic::onStaffTrain() {
@@ -218,7 +225,8 @@ void DepartmentObjectLogic::onStaffTrain() {
 // ---- Edit mode
 
 void DepartmentObjectLogic::ToggleEditMode(bool enable) {
-  if (!IsRealRoom() || !uiConfig || state == DepartmentState::OnConstruction || state == DepartmentState::Upgrading) return;
+  if (!IsRealRoom() || !uiConfig || state == DepartmentState::OnConstruction || state == DepartmentState::Upgrading)
+    return;
   // A room that opens while it is still being initialised has no slots yet.
   if (!uiConfig->editStaffLogic->departmentObjectLogic) return;
   ShowGroup(&DepartmentUiConfig::roomEditGroup, enable);

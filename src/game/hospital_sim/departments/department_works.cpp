@@ -54,7 +54,8 @@ void DepartmentObjectLogic::StartCountdown(int64_t startFileTime, float seconds,
   const DateTime start = DateTime::FromFileTimeUtc(startFileTime);
   const DateTime end = start.AddSeconds(seconds);
   if (end <= start) return onEnd();
-  if (uiConfig && uiConfig->buildingLabelTimeLogic) uiConfig->buildingLabelTimeLogic->Init(start, end, {}, std::move(onEnd));
+  if (uiConfig && uiConfig->buildingLabelTimeLogic)
+    uiConfig->buildingLabelTimeLogic->Init(start, end, {}, std::move(onEnd));
 }
 
 void DepartmentObjectLogic::StartConstructionCountdown() {
@@ -182,10 +183,12 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
 
 void DepartmentObjectLogic::ResumeUpgrade() {
   const bool isPerkUpgrade = profileDepartmentData->IsUpgradingPerk;
-  const DateTime end = DateTime::FromFileTimeUtc(profileDepartmentData->UpgradeStartTime).AddSeconds(UpgradeDuration(isPerkUpgrade));
+  const DateTime end =
+      DateTime::FromFileTimeUtc(profileDepartmentData->UpgradeStartTime).AddSeconds(UpgradeDuration(isPerkUpgrade));
   const DateTime now = TimeManager::Now();
   if (end >= now) {
-    GameLog::LogFormat("Room {0} -> Upgrade Finish time: {1}, now time: {2}", container->gridIndex, end.ToString(), now.ToString());
+    GameLog::LogFormat("Room {0} -> Upgrade Finish time: {1}, now time: {2}", container->gridIndex, end.ToString(),
+                       now.ToString());
     getSceneController()->SetTargetRoomIndexUpgrading(container->gridIndex);
     return SetUpgradingState(false, isPerkUpgrade);
   }
@@ -202,7 +205,8 @@ void DepartmentObjectLogic::FinishUpgrade(bool isPerkUpgrade) {
   ++(isPerkUpgrade ? currentPerkLevel : currentLevel);
   UpdateCurrentEfficiency();
   if (!isPerkUpgrade && EfficiencyWidget()) {
-    for (int slot = CurrentCharacterNumber(); slot < StaffSlots(); ++slot) EfficiencyWidget()->ToggleStaffSlots(true, slot);
+    for (int slot = CurrentCharacterNumber(); slot < StaffSlots(); ++slot)
+      EfficiencyWidget()->ToggleStaffSlots(true, slot);
   }
   if (roomBehaviour) {
     roomBehaviour->UpdateEfficiency(currentStaffEfficiency, currentLevel);
@@ -213,9 +217,9 @@ void DepartmentObjectLogic::FinishUpgrade(bool isPerkUpgrade) {
   if (container->IsDepartmentSelected()) ShowContextMenu();
   if (IsHospitalInEditMode()) ToggleEditMode(true);
 
-  AnalyticsManager::ManagementDepartmentUpgrade(std::string(EnumName(departmentType)),
-                                                Profile().GetOwnedRoomAmount(departmentType, HospitalId()), currentLevel,
-                                                fmt::format("{}{}", isPerkUpgrade ? HospitalId() : "0", RoomNumber()));
+  AnalyticsManager::ManagementDepartmentUpgrade(
+      std::string(EnumName(departmentType)), Profile().GetOwnedRoomAmount(departmentType, HospitalId()), currentLevel,
+      fmt::format("{}{}", isPerkUpgrade ? HospitalId() : "0", RoomNumber()));
 }
 
 void DepartmentObjectLogic::ShowWorkingInterface() {

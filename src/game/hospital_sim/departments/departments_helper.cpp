@@ -113,7 +113,8 @@ RowPtr<DepartmentDataEntry> DepartmentsHelper::GetDepartmentData(DepartmentType 
   return row;
 }
 
-void DepartmentsHelper::GetDepartmentTypeLogicIcon(DepartmentLogicType logicType, std::string& iconPath, std::string& iconBundle) {
+void DepartmentsHelper::GetDepartmentTypeLogicIcon(DepartmentLogicType logicType, std::string& iconPath,
+                                                   std::string& iconBundle) {
   const auto row = DataManager::Instance()->DeparmentLogicTypeIconDataMap.Get(logicType);
   iconPath = row ? row->iconpath : "";
   iconBundle = row ? row->iconbundle : "NONE";
@@ -144,11 +145,16 @@ void DepartmentsHelper::GetDepartmentCost(DepartmentType depType, int instanceNu
 }
 
 void DepartmentsHelper::GetUpgradePrice(DepartmentType deptType, int instanceNumber, const std::string& hospitalId,
-                                        int levelIndex, bool isPerkUpgrade, int& upgradePrice, CurrencyTypes& upgradeCurrencyType) {
+                                        int levelIndex, bool isPerkUpgrade, int& upgradePrice,
+                                        CurrencyTypes& upgradeCurrencyType) {
   upgradePrice = 1;
   upgradeCurrencyType = CurrencyTypes::SoftCurrency;
-  const auto costs = DataManager::Instance()->DepartmentUpgradeCosts.Get(GetDepartmentItemName(deptType, instanceNumber));
-  if (const auto* prices = !costs ? nullptr : isPerkUpgrade ? &costs->Perks : &costs->Upgrades; prices && !prices->empty()) {
+  const auto costs =
+      DataManager::Instance()->DepartmentUpgradeCosts.Get(GetDepartmentItemName(deptType, instanceNumber));
+  if (const auto* prices = !costs          ? nullptr
+                           : isPerkUpgrade ? &costs->Perks
+                                           : &costs->Upgrades;
+      prices && !prices->empty()) {
     const PriceAmount cost = EntryAt(*prices, levelIndex);
     upgradePrice = cost.Price;
     upgradeCurrencyType = cost.CurrencyType();
@@ -156,13 +162,15 @@ void DepartmentsHelper::GetUpgradePrice(DepartmentType deptType, int instanceNum
   upgradePrice = Reduced(upgradePrice, GetCurrentLowerCostPerkValue(upgradeCurrencyType, hospitalId));
 }
 
-float DepartmentsHelper::GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurrencyType, const std::string& hospitalId) {
+float DepartmentsHelper::GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurrencyType,
+                                                      const std::string& hospitalId) {
   if (upgradeCurrencyType == CurrencyTypes::HardCurrency) return 0;
   return PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildCost, hospitalId);
 }
 
 bool DepartmentsHelper::HasStoreOffer(DepartmentType departmentType, const std::string& hospitalId, int instance,
-                                      std::vector<std::shared_ptr<StoreOffer>>& offers, std::string_view filterByParentTab) {
+                                      std::vector<std::shared_ptr<StoreOffer>>& offers,
+                                      std::string_view filterByParentTab) {
   offers.clear();
   for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::MAIN_HOSPITAL | AvailableStores::BEACH_HOSPITAL)) {
     if (!tab->HasFocusID(filterByParentTab)) continue;
@@ -184,14 +192,17 @@ int DepartmentsHelper::GetStaffSlotsAmount(DepartmentType departmentType, int le
 
 float DepartmentsHelper::GetEnergyConsumption(int departmentLevel, DepartmentType departmentType) {
   if (departmentLevel < 1) {
-    GameLog::LogErrorFormat("GetEnergyConsumption(): Trying to retrieve config for invalid level = {0}", departmentLevel);
+    GameLog::LogErrorFormat("GetEnergyConsumption(): Trying to retrieve config for invalid level = {0}",
+                            departmentLevel);
     return 0;
   }
   const auto row = GetDepartmentData(departmentType);
   if (!row) return -1;
-  if (departmentLevel <= std::ssize(row->staffenergyconsumption)) return row->staffenergyconsumption[departmentLevel - 1];
+  if (departmentLevel <= std::ssize(row->staffenergyconsumption))
+    return row->staffenergyconsumption[departmentLevel - 1];
   GameLog::LogErrorFormat(
-      "Staffenergyconsumption for room type {0} is invalid for index {1}. Check department properties in Virtual Goods/Items in ZELT!",
+      "Staffenergyconsumption for room type {0} is invalid for index {1}. Check department properties in Virtual "
+      "Goods/Items in ZELT!",
       departmentType, departmentLevel - 1);
   return -1;
 }
@@ -207,7 +218,9 @@ float DepartmentsHelper::GetDepartmentTotalEfficiency(const ProfileDepartmentDat
 float DepartmentsHelper::GetDepartmentCalculatedEfficiency(const ProfileDepartmentData& departmentData) {
   if (HasNoEfficiency(departmentData) || IsClosedForWorks(departmentData)) return 0;
   if (!DataManager::Instance()->RoomsTypeDataMap.Contains(departmentData.Type)) {
-    GameLog::LogErrorFormat("GetDepartmentCalculatedEfficiency: Couldn't get department data for department type '{0}'.", departmentData.Type);
+    GameLog::LogErrorFormat(
+        "GetDepartmentCalculatedEfficiency: Couldn't get department data for department type '{0}'.",
+        departmentData.Type);
     return 0;
   }
   const int slots = GetStaffSlotsAmount(departmentData.Type, departmentData.Level);
@@ -228,8 +241,10 @@ DepartmentPtr DepartmentsHelper::GetProfileDepartmentData(const std::string& hos
   return Profile().FindDepartment(hospitalId, roomNumber);
 }
 
-std::vector<DepartmentPtr> DepartmentsHelper::GetOwnedDepartmentsOfType(const std::string& hospitalId, DepartmentType departmentType) {
-  return OwnedDepartments([&](const ProfileDepartmentData& each) { return each.Type == departmentType && each.HospitalId == hospitalId; });
+std::vector<DepartmentPtr> DepartmentsHelper::GetOwnedDepartmentsOfType(const std::string& hospitalId,
+                                                                        DepartmentType departmentType) {
+  return OwnedDepartments(
+      [&](const ProfileDepartmentData& each) { return each.Type == departmentType && each.HospitalId == hospitalId; });
 }
 
 std::optional<GrindRoomState> DepartmentsHelper::GetGrindRoomState(const ProfileDepartmentData& departmentData) {
@@ -239,7 +254,8 @@ std::optional<GrindRoomState> DepartmentsHelper::GetGrindRoomState(const Profile
 
 // ---- Research
 
-std::optional<ResearchDepartmentState> DepartmentsHelper::GetResearchDepartmentState(const ProfileDepartmentData& departmentData) {
+std::optional<ResearchDepartmentState> DepartmentsHelper::GetResearchDepartmentState(
+    const ProfileDepartmentData& departmentData) {
   if (departmentData.Type != DepartmentType::RESEARCH_DEPT) return std::nullopt;
   return static_cast<ResearchDepartmentState>(departmentData.SpecialState);
 }
@@ -251,7 +267,8 @@ bool DepartmentsHelper::IsResearchDepartmentBlocked(const ProfileDepartmentData&
   switch (*state) {
     case ResearchDepartmentState::StartCycle:
     case ResearchDepartmentState::Idle: return !IsAnyResearchBoostActive();
-    case ResearchDepartmentState::Cycling: return node && node->researchNodeState == ResearchNodeStates::CompletedWaitPrize;
+    case ResearchDepartmentState::Cycling:
+      return node && node->researchNodeState == ResearchNodeStates::CompletedWaitPrize;
     case ResearchDepartmentState::EndCycle: return node && node->IsResearchCompleted();
   }
   return false;

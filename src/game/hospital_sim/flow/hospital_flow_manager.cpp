@@ -144,7 +144,8 @@ void HospitalFlowManager::Subscribe(Ref<HospitalMainViewController> sceneControl
   auto& flow = Slot<Registry>().hospitalsRunning.GetOrAdd(sceneController->hospitalId);
   if (!flow) flow = std::make_shared<HospitalFlowParameters>();
   flow->CurrentPatients = flow->TotalPatients = flow->OccupiedBeds = flow->TotalBeds = 0;
-  for (const auto& [room, department] : ProfileManager::Instance()->GetDepartmentsByHospital(sceneController->hospitalId)) {
+  for (const auto& [room, department] :
+       ProfileManager::Instance()->GetDepartmentsByHospital(sceneController->hospitalId)) {
     CountDepartment(*department, *flow);
   }
   flow->_changedVars = true;

@@ -5,7 +5,8 @@
 namespace game {
 
 // Why a room, or a hospital's patient path, is held up; Max means none.
-NAMED_ENUM(RoomDiagnosticWarning, Capacity, Function, StaffEfficiency, StaffEnergy, RunningResearch, PatientCapacity, StaffEmpty, Max);
+NAMED_ENUM(RoomDiagnosticWarning, Capacity, Function, StaffEfficiency, StaffEnergy, RunningResearch, PatientCapacity,
+           StaffEmpty, Max);
 
 // Tells what holds up a hospital's patients.
 class PatientPathHelper {

@@ -81,7 +81,8 @@ bool DepartmentGridLogic::CanStartRoomAt(int gridIdx, const DepartmentDataEntry&
   return true;
 }
 
-void DepartmentGridLogic::ToggleSelectionState(bool activate, RowPtr<DepartmentDataEntry> data, const std::vector<int>& gridIdxFilter) {
+void DepartmentGridLogic::ToggleSelectionState(bool activate, RowPtr<DepartmentDataEntry> data,
+                                               const std::vector<int>& gridIdxFilter) {
   hospital->OnToggleSelectionMode(activate);
   if (activate) DeselectLastRoom();
   bool anyEligible = false;
@@ -112,7 +113,8 @@ bool DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
   if (bundle) {
     // With no hospital given, the perk is the sum over all of them.
     const std::string perkName = PerksHelper::GetPerkItemNameByPerkId(GamePerks::SupplyDiscount, hospital->hospitalId);
-    const auto perkItem = GameBundleExtensions::GetBundlePerkItem(*bundle, {}, GamePerks::LowerDepartmentBuildCost, perkName);
+    const auto perkItem =
+        GameBundleExtensions::GetBundlePerkItem(*bundle, {}, GamePerks::LowerDepartmentBuildCost, perkName);
     bundle->Buy(PlayerDataUpdateReasons::ItemBought, "Store", ReasonDetailsHandler::Fetch(*bundle), {},
                 perkItem ? perkItem : bundle->AppliedPerk);
     checkForTutorialStepEvent(type, instance);
@@ -124,11 +126,13 @@ bool DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
   return bundle != nullptr;
 }
 
-std::shared_ptr<ProfileDepartmentData> DepartmentGridLogic::CreateRoomRecords(int gridIndex, const DepartmentDataEntry& row) {
+std::shared_ptr<ProfileDepartmentData> DepartmentGridLogic::CreateRoomRecords(int gridIndex,
+                                                                              const DepartmentDataEntry& row) {
   const auto profile = ProfileManager::Instance();
   const int roomNumber = GetRoomNumberFromGrid(gridIndex);
   for (int i = 0; i < row.slotsneeded; ++i) {
-    profile->CreateNewDepartmentEntry(hospital->hospitalId, roomNumber + i, i == 0 ? row.departmenttype : DepartmentType::EMPTY);
+    profile->CreateNewDepartmentEntry(hospital->hospitalId, roomNumber + i,
+                                      i == 0 ? row.departmenttype : DepartmentType::EMPTY);
   }
   return profile->GetDepartmentData(hospital->hospitalId, roomNumber);
 }
@@ -200,7 +204,8 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
   RefundConstruction(*department->departmentData);
 
   const auto grind = GrindMissionManager::Instance();
-  if (const auto room = grind->GetGrindRoom(hospital->hospitalId, std::to_string(department->container->RoomNumber()))) {
+  if (const auto room =
+          grind->GetGrindRoom(hospital->hospitalId, std::to_string(department->container->RoomNumber()))) {
     grind->RemoveGrindRoom(room, hospital->hospitalId);
   }
   DeselectLastRoom();
@@ -216,8 +221,10 @@ void DepartmentGridLogic::RefundConstruction(const DepartmentDataEntry& row) {
   CurrencyTypes currency{};
   DepartmentsHelper::GetDepartmentCost(type, instance, hospital->hospitalId, price, currency);
   const std::string transactionId = Hash::CreateSHA1(Slot<Clock>().Now().ToString());
-  const char* details = type == DepartmentType::EXPANSION_FLOOR ? Constants::REASON_HOSPITAL_EXPANSION : Constants::REASON_DEPARTMENT_CONSTRUCTION;
-  ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage, price, details, bundle->Name(), transactionId);
+  const char* details = type == DepartmentType::EXPANSION_FLOOR ? Constants::REASON_HOSPITAL_EXPANSION
+                                                                : Constants::REASON_DEPARTMENT_CONSTRUCTION;
+  ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage, price, details,
+                                  bundle->Name(), transactionId);
 
   const auto departmentItem = bundle->Items.empty() ? nullptr : bundle->Items.front().Item();
   for (const auto& item : {departmentItem, GameData::Items()->Find(row.defaultskinid)}) {
@@ -246,17 +253,21 @@ void DepartmentGridLogic::RefundUpgrade(const std::shared_ptr<ProfileDepartmentD
   DepartmentsHelper::GetUpgradePrice(record->Type, instance, hospital->hospitalId, levelIndex, isPerk, price, currency);
   const auto bundle = DepartmentsHelper::GetDepartmentBundle(record->Type, instance);
   const std::string name = bundle ? bundle->Name() : DepartmentsHelper::GetDepartmentItemName(record->Type, instance);
-  ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage, price,
-                                  isPerk ? Constants::REASON_DEPARTMENT_UPGRADE_PERK : Constants::REASON_DEPARTMENT_UPGRADE,
-                                  fmt::format("{}{}{}", name, isPerk ? "_PERKLEVEL_" : "_LEVEL_", levelIndex + 1), {});
+  ReturnCurrencyOnCanceledProcess(
+      GeneralDataEntriesId::DepartmentCancelUpgradeReturnPercentage, price,
+      isPerk ? Constants::REASON_DEPARTMENT_UPGRADE_PERK : Constants::REASON_DEPARTMENT_UPGRADE,
+      fmt::format("{}{}{}", name, isPerk ? "_PERKLEVEL_" : "_LEVEL_", levelIndex + 1), {});
 }
 
 // Always in cash, whatever was paid.
-void DepartmentGridLogic::ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule, int totalProcessCost,
-    std::string_view reasonDetails, std::string_view location, std::string_view transanctionId) {
+void DepartmentGridLogic::ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule,
+                                                          int totalProcessCost, std::string_view reasonDetails,
+                                                          std::string_view location, std::string_view transanctionId) {
   const float fraction = DataManager::Instance()->GeneralValue(returnPercentageRule).floatvalue / 100;
   const int amount = TruncateToInt(fraction * static_cast<float>(totalProcessCost));
-  GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->Balance(amount, Constants::REASON_CANCEL, location, reasonDetails, transanctionId);
+  GameData::Currencies()
+      ->Item(CurrencyTypes::SoftCurrency)
+      ->Balance(amount, Constants::REASON_CANCEL, location, reasonDetails, transanctionId);
 }
 
 // ---- Rushing
@@ -281,7 +292,8 @@ void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
   const bool isUpgrade = department->state == DepartmentState::Upgrading;
   model->titleTextKey = isUpgrade ? _finishUpgradingConfirmationTitle : _finishBuildConfirmationTitle;
   model->descriptionTextKey = isUpgrade ? _finishUpgradingConfirmationDesc : _finishBuildConfirmationDesc;
-  model->OnDoRushAction = {this, isUpgrade ? &DepartmentGridLogic::OnFinishUpgradeConfirmed : &DepartmentGridLogic::OnFinishConstructionConfirmed};
+  model->OnDoRushAction = {this, isUpgrade ? &DepartmentGridLogic::OnFinishUpgradeConfirmed
+                                           : &DepartmentGridLogic::OnFinishConstructionConfirmed};
   model->buttonDeniedTextKey = _finishBuildConfirmationDeclineText;
   model->onDeclineAction = [] {
     AnalyticsManager::UIElementClicked("FIPU_001");

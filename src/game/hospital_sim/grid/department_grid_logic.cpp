@@ -25,15 +25,26 @@ AudioEventsType SelectionSoundOf(DepartmentType type) {
   using Sound = AudioEventsType;
   switch (type) {
     using enum DepartmentType;
-    case AMBULANCE_DEPT: case BEACH_AMBULANCE_DEPT: return Sound::AmbulanceGarage;
-    case EXAMINATION_ROOM: case BEACH_EXAMINATION_ROOM: return Sound::ExaminationRoom;
-    case OPERATING_ROOM: case BEACH_OPERATING_ROOM: return Sound::OperatingRoom;
-    case WARD: case BEACH_WARD: return Sound::Ward;
-    case RECEPTION: case BEACH_RECEPTION: return Sound::Reception;
-    case BREAK_ROOM: case BEACH_BREAK_ROOM: return Sound::BreakRoom;
-    case ICU: case BEACH_ICU: return Sound::ICU;
-    case CLEAN_ROOM: case BEACH_CLEAN_ROOM: return Sound::CleanRoom;
-    case EMERGENCY_ROOM: case BEACH_EMERGENCY_ROOM: case PLASTIC_SURGERY_ROOM: case BEACH_PLASTIC_SURGERY_ROOM: return Sound::EmergencyRoom;
+    case AMBULANCE_DEPT:
+    case BEACH_AMBULANCE_DEPT: return Sound::AmbulanceGarage;
+    case EXAMINATION_ROOM:
+    case BEACH_EXAMINATION_ROOM: return Sound::ExaminationRoom;
+    case OPERATING_ROOM:
+    case BEACH_OPERATING_ROOM: return Sound::OperatingRoom;
+    case WARD:
+    case BEACH_WARD: return Sound::Ward;
+    case RECEPTION:
+    case BEACH_RECEPTION: return Sound::Reception;
+    case BREAK_ROOM:
+    case BEACH_BREAK_ROOM: return Sound::BreakRoom;
+    case ICU:
+    case BEACH_ICU: return Sound::ICU;
+    case CLEAN_ROOM:
+    case BEACH_CLEAN_ROOM: return Sound::CleanRoom;
+    case EMERGENCY_ROOM:
+    case BEACH_EMERGENCY_ROOM:
+    case PLASTIC_SURGERY_ROOM:
+    case BEACH_PLASTIC_SURGERY_ROOM: return Sound::EmergencyRoom;
     default: return Sound::ButtonUpgrade;
   }
 }
@@ -44,8 +55,11 @@ int LoadingGroupOf(DepartmentLogicType kind) {
     using enum DepartmentLogicType;
     case CashLimiter: return 1;
     case PatientGenerator: return 2;
-    case CashGenerator: case SecondaryCashGenerator: return 3;
-    case EnergyRegenerator: case ContentUnlocker: case Research: return 4;
+    case CashGenerator:
+    case SecondaryCashGenerator: return 3;
+    case EnergyRegenerator:
+    case ContentUnlocker:
+    case Research: return 4;
     case ExpansionFloor: return 6;
     default: return 5;
   }
@@ -65,11 +79,13 @@ void DepartmentGridLogic::Describe(Fields& fields) {
 
 // ---- Loading and structure
 
-Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller, std::shared_ptr<HospitalMainViewModel> hospitalModel) {
+Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller,
+                                  std::shared_ptr<HospitalMainViewModel> hospitalModel) {
   IsReady = false;
   hospital = controller;
   PrepareCancelQuestion();
-  co_await WaitUntil([] { return ProfileManager::Instance()->IsInitialized && HospitalFloorManager::Instance()->IsInitialized; });
+  co_await WaitUntil(
+      [] { return ProfileManager::Instance()->IsInitialized && HospitalFloorManager::Instance()->IsInitialized; });
 
   departmentContainerList.clear();
   for (const auto& floor : _hospitalFloors) {
@@ -77,7 +93,8 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller, st
     floor->Init();
   }
   if (hospitalModel && std::ssize(hospitalModel->departmentsTypeList) == DepartmentsSlots()) {
-    for (int index = 0; index < DepartmentsSlots(); ++index) StartSlot(index, hospitalModel->departmentsTypeList[index]);
+    for (int index = 0; index < DepartmentsSlots(); ++index)
+      StartSlot(index, hospitalModel->departmentsTypeList[index]);
   } else {
     StartSavedSlots();
   }
@@ -88,8 +105,10 @@ Routine DepartmentGridLogic::Init(Ref<HospitalMainViewController> controller, st
 }
 
 void DepartmentGridLogic::InsertSlots(const HospitalFloor& floor, size_t position) {
-  departmentContainerList.insert(departmentContainerList.begin() + position, floor.Departments.begin(), floor.Departments.end());
-  for (const auto& slot : floor.Departments) slot->OnDepartmentCanceled.AddUnique(this, &DepartmentGridLogic::UpdateBuilderStatus);
+  departmentContainerList.insert(departmentContainerList.begin() + position, floor.Departments.begin(),
+                                 floor.Departments.end());
+  for (const auto& slot : floor.Departments)
+    slot->OnDepartmentCanceled.AddUnique(this, &DepartmentGridLogic::UpdateBuilderStatus);
 }
 
 void DepartmentGridLogic::StartSlot(int gridIndex, DepartmentType type) {
@@ -123,7 +142,8 @@ void DepartmentGridLogic::StartSavedSlots() {
 bool DepartmentGridLogic::FitsTheGrid(const ProfileDepartmentData& department) const {
   const int room = department.RoomNumber;
   const bool isAmbulance = DepartmentsHelper::IsLikeType(department.Type, DepartmentType::AMBULANCE_DEPT);
-  if (room <= 99 || (isAmbulance ? room >= 201 : room <= 199) || room % kRoomsPerFloorNumber > DepartmentsByRow()) return false;
+  if (room <= 99 || (isAmbulance ? room >= 201 : room <= 199) || room % kRoomsPerFloorNumber > DepartmentsByRow())
+    return false;
   const int gridIndex = GetGridFromRoomNumber(room);
   return gridIndex < DepartmentsSlots() && IsSlot(gridIndex);
 }
@@ -170,33 +190,47 @@ int DepartmentGridLogic::GetFloorFromGrid(const std::string& hospitalId, int gri
   return GetFloorFromGrid(gridIndex, dimensions.departmentSlots, dimensions.departmentsByRow);
 }
 
-int DepartmentGridLogic::GetPosInFloorFromGrid(int gridIndex, int deptSlots, int deptsByRow) { return gridIndex % deptsByRow + 1; }
+int DepartmentGridLogic::GetPosInFloorFromGrid(int gridIndex, int deptSlots, int deptsByRow) {
+  return gridIndex % deptsByRow + 1;
+}
 
 int DepartmentGridLogic::GetRoomNumberFromGrid(int gridIndex, int deptSlots, int deptsByRow) {
-  return GetFloorFromGrid(gridIndex, deptSlots, deptsByRow) * kRoomsPerFloorNumber + GetPosInFloorFromGrid(gridIndex, deptSlots, deptsByRow);
+  return GetFloorFromGrid(gridIndex, deptSlots, deptsByRow) * kRoomsPerFloorNumber +
+         GetPosInFloorFromGrid(gridIndex, deptSlots, deptsByRow);
 }
 
 int DepartmentGridLogic::GetGridFromRoomNumber(int roomNumber, int deptSlots, int deptsByRow) {
-  return roomNumber % kRoomsPerFloorNumber + deptsByRow * (deptSlots / deptsByRow - roomNumber / kRoomsPerFloorNumber) - 1;
+  return roomNumber % kRoomsPerFloorNumber + deptsByRow * (deptSlots / deptsByRow - roomNumber / kRoomsPerFloorNumber) -
+         1;
 }
 
 int DepartmentGridLogic::GetRoomNumberFromFloorAndSlotIndex(const std::string& hospitalId, int floor, int slotIndex) {
   return floor * kRoomsPerFloorNumber + slotIndex + 1;
 }
 
-HospitalDimensions& DepartmentGridLogic::Dimensions() const { return *Profile().DimensionsByHospitalId.At(hospital->hospitalId); }
+HospitalDimensions& DepartmentGridLogic::Dimensions() const {
+  return *Profile().DimensionsByHospitalId.At(hospital->hospitalId);
+}
 
 int DepartmentGridLogic::DepartmentsSlots() const { return Dimensions().departmentSlots; }
 
 int DepartmentGridLogic::DepartmentsByRow() const { return Dimensions().departmentsByRow; }
 
-int DepartmentGridLogic::GetFloorFromGrid(int gridIndex) const { return GetFloorFromGrid(hospital->hospitalId, gridIndex); }
+int DepartmentGridLogic::GetFloorFromGrid(int gridIndex) const {
+  return GetFloorFromGrid(hospital->hospitalId, gridIndex);
+}
 
-int DepartmentGridLogic::GetPosInFloorFromGrid(int gridIndex) const { return GetPosInFloorFromGrid(gridIndex, DepartmentsSlots(), DepartmentsByRow()); }
+int DepartmentGridLogic::GetPosInFloorFromGrid(int gridIndex) const {
+  return GetPosInFloorFromGrid(gridIndex, DepartmentsSlots(), DepartmentsByRow());
+}
 
-int DepartmentGridLogic::GetRoomNumberFromGrid(int gridIndex) const { return GetRoomNumberFromGrid(gridIndex, DepartmentsSlots(), DepartmentsByRow()); }
+int DepartmentGridLogic::GetRoomNumberFromGrid(int gridIndex) const {
+  return GetRoomNumberFromGrid(gridIndex, DepartmentsSlots(), DepartmentsByRow());
+}
 
-int DepartmentGridLogic::GetGridFromRoomNumber(int roomNumber) const { return GetGridFromRoomNumber(roomNumber, DepartmentsSlots(), DepartmentsByRow()); }
+int DepartmentGridLogic::GetGridFromRoomNumber(int roomNumber) const {
+  return GetGridFromRoomNumber(roomNumber, DepartmentsSlots(), DepartmentsByRow());
+}
 
 // ---- Selection
 
@@ -244,7 +278,8 @@ Ref<DepartmentObjectLogic> DepartmentGridLogic::SelectedDepartment(std::string_v
 }
 
 DepartmentType DepartmentGridLogic::GetCurrentDepartmentType() const {
-  return IsSlot(currentSelectedIndex) ? departmentContainerList[currentSelectedIndex]->GetCurrentRoomType() : DepartmentType::NONE;
+  return IsSlot(currentSelectedIndex) ? departmentContainerList[currentSelectedIndex]->GetCurrentRoomType()
+                                      : DepartmentType::NONE;
 }
 
 int DepartmentGridLogic::GetCurrentDepartmentLevel() const {
@@ -294,7 +329,8 @@ std::vector<int> DepartmentGridLogic::GetStaffAssignedToSelectedRoom() const {
 }
 
 void DepartmentGridLogic::RemoveStaffFromCurrentDepartment(int staffId) {
-  if (const auto department = SelectedDepartment("RemoveStaffFromCurrentDepartment")) department->externalRemoveCharacterFromRoom(staffId);
+  if (const auto department = SelectedDepartment("RemoveStaffFromCurrentDepartment"))
+    department->externalRemoveCharacterFromRoom(staffId);
 }
 
 void DepartmentGridLogic::RemoveStaffFromDepartment(int gridIdx, int staffId) {
@@ -333,14 +369,15 @@ Ref<DepartmentObjectLogic> DepartmentGridLogic::GetFirstDepartmentOfTypeInConstr
   return found.empty() ? nullptr : found.front();
 }
 
-DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypeInState(DepartmentType type, DepartmentState state) const {
+DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypeInState(DepartmentType type,
+                                                                                     DepartmentState state) const {
   Departments found = GetDepartmentsInState(state);
   std::erase_if(found, [type](const auto& department) { return department->departmentType != type; });
   return found;
 }
 
-DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypeInState(DepartmentType type, DepartmentState state,
-                                                                                     const std::string& hospitalId) const {
+DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypeInState(
+    DepartmentType type, DepartmentState state, const std::string& hospitalId) const {
   Departments found = GetAllDepartmentsOfTypeInState(type, state);
   std::erase_if(found, [&](const auto& department) {
     return !department->profileDepartmentData || department->profileDepartmentData->HospitalId != hospitalId;
@@ -348,11 +385,12 @@ DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypeInS
   return found;
 }
 
-DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypesInState(const std::vector<std::string>& types,
-    DepartmentState state, const std::string& hospitalId) const {
+DepartmentGridLogic::Departments DepartmentGridLogic::GetAllDepartmentsOfTypesInState(
+    const std::vector<std::string>& types, DepartmentState state, const std::string& hospitalId) const {
   Departments found;
   for (const std::string& name : types) {
-    const Departments ofType = GetAllDepartmentsOfTypeInState(Constants::ParseEnum<DepartmentType>(name), state, hospitalId);
+    const Departments ofType =
+        GetAllDepartmentsOfTypeInState(Constants::ParseEnum<DepartmentType>(name), state, hospitalId);
     found.insert(found.end(), ofType.begin(), ofType.end());
   }
   return found;
@@ -386,7 +424,8 @@ void DepartmentGridLogic::ZoomOutToTargetRoom(Vec3 roomPosition, bool animated, 
 }
 
 void DepartmentGridLogic::FindRoomByTypeAndZoom(DepartmentType type) {
-  if (const auto slot = GetFirstDepartmentOfType(type, true)) ZoomOutToTargetRoom(slot->object->WorldPosition(), false, false);
+  if (const auto slot = GetFirstDepartmentOfType(type, true))
+    ZoomOutToTargetRoom(slot->object->WorldPosition(), false, false);
 }
 
 void DepartmentGridLogic::SetTargetRoomForCameraPosition(int roomNumber, bool useZoomOut) {
@@ -397,7 +436,8 @@ void DepartmentGridLogic::SetTargetRoomForCameraPosition(int roomNumber, bool us
 
 void DepartmentGridLogic::SetTargetRoomForCameraPosition(Ref<DepartmentContainerLogic> container, bool useZoomOut) {
   const auto department = container->currentDepartment;
-  InputCamera()->SetTargetPosition(department ? department->TapAreaPosition() : container->object->WorldPosition(), useZoomOut);
+  InputCamera()->SetTargetPosition(department ? department->TapAreaPosition() : container->object->WorldPosition(),
+                                   useZoomOut);
 }
 
 }  // namespace game

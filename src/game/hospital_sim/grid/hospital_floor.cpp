@@ -20,7 +20,8 @@ void HospitalFloor::Describe(Fields& fields) {
 void HospitalFloor::Init() {
   for (const auto& slot : Departments) slot->hospitalFloorContainer = this;
   const auto decorations = SeasonalDecorationsManager::Instance();
-  if (_isDecorated || !_anchorForSeasonalDecorations || !decorations || !decorations->IsAnySeasonDecorationActive()) return;
+  if (_isDecorated || !_anchorForSeasonalDecorations || !decorations || !decorations->IsAnySeasonDecorationActive())
+    return;
   _isDecorated = true;
   decorations->checkForHospitalTileDecorations(_anchorForSeasonalDecorations);
 }

@@ -20,10 +20,13 @@ constexpr int kFirstExpansionFloor = 5;
 constexpr float kFloorHeight = 3.5f;
 constexpr float kZoomOutPerFloor = 3;
 
-RowPtr<DepartmentDataEntry> FloorRow() { return DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EXPANSION_FLOOR); }
+RowPtr<DepartmentDataEntry> FloorRow() {
+  return DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EXPANSION_FLOOR);
+}
 
 int FloorsInProgress(const std::string& hospitalId) {
-  return static_cast<int>(DepartmentsHelper::GetOwnedDepartmentsOfType(hospitalId, DepartmentType::EXPANSION_FLOOR).size());
+  return static_cast<int>(
+      DepartmentsHelper::GetOwnedDepartmentsOfType(hospitalId, DepartmentType::EXPANSION_FLOOR).size());
 }
 
 }  // namespace
@@ -60,7 +63,8 @@ bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime)
     return false;
   }
   if (FloorsInProgress(hospitalId) > 0) {
-    GameLog::LogError("Trying to build another expansion floor where there is already one in progress, cancelling floor addition...");
+    GameLog::LogError(
+        "Trying to build another expansion floor where there is already one in progress, cancelling floor addition...");
     return false;
   }
   const auto row = FloorRow();
@@ -92,7 +96,8 @@ Ref<HospitalFloor> HospitalFloorManager::InstanceConstructionFloor(Ref<HospitalM
   floor->object->SetSiblingIndex(_constructionSiblingIndex);
   floor->Init();
   grid->AddHospitalFloor(floor, addDepartments, extendHospital);
-  for (const auto& loader : floor->GetComponentsInChildren<SkinCompositeLoader>(Search::IncludeInactive)) loader->Initialize(hospital);
+  for (const auto& loader : floor->GetComponentsInChildren<SkinCompositeLoader>(Search::IncludeInactive))
+    loader->Initialize(hospital);
 
   if (const auto camera = grid->InputCamera() ? grid->InputCamera() : _hospitalCamera) {
     camera->CameraLimitsConfiguration.movementLimitTop += kFloorHeight;
@@ -114,7 +119,9 @@ void HospitalFloorManager::HandleRunningExpansionFloors() {
 
 void HospitalFloorManager::RepairFloors(ProfileExpansionFloorData& floorData, const std::string& hospitalId) {
   if (floorData.completedExtraFloors == floorData.ownedExtraFloors && FloorsInProgress(hospitalId) > 0) {
-    GameLog::LogWarning("Fixing Profile. Inconsistensy found between expansion floors and in construction expansion floors. Fixing it!");
+    GameLog::LogWarning(
+        "Fixing Profile. Inconsistensy found between expansion floors and in construction expansion floors. Fixing "
+        "it!");
     --floorData.completedExtraFloors;
   }
   for (int k = 0; k < floorData.completedExtraFloors; ++k) {
@@ -128,13 +135,15 @@ void HospitalFloorManager::RepairFloors(ProfileExpansionFloorData& floorData, co
 bool HospitalFloorManager::IsExpansionFloorValid(const std::string& hospitalId, int floor) {
   const auto row = FloorRow();
   if (!row) {
-    GameLog::LogErrorFormat("Unable to check if expansion floor with wingId: {0} and roomNumber: {1} is valid", hospitalId, 0);
+    GameLog::LogErrorFormat("Unable to check if expansion floor with wingId: {0} and roomNumber: {1} is valid",
+                            hospitalId, 0);
     return false;
   }
   for (int slot = 0; slot < row->slotsneeded;) {
     const int roomNumber = DepartmentGridLogic::GetRoomNumberFromFloorAndSlotIndex(hospitalId, floor, slot);
     const auto record = ProfileManager::Instance()->GetDepartmentData(hospitalId, roomNumber);
-    if (record && (record->Type == DepartmentType::EMPTY || record->Type == DepartmentType::EXPANSION_FLOOR)) return false;
+    if (record && (record->Type == DepartmentType::EMPTY || record->Type == DepartmentType::EXPANSION_FLOOR))
+      return false;
     const auto room = record ? DataManager::Instance()->RoomsTypeDataMap.Get(record->Type) : nullptr;
     slot += room ? std::max(room->slotsneeded, 1) : 1;
   }
@@ -142,8 +151,9 @@ bool HospitalFloorManager::IsExpansionFloorValid(const std::string& hospitalId, 
 }
 
 // A floor in progress goes too, since it stands on those that are discarded.
-void HospitalFloorManager::RemoveNonValidExpansionFloors(ProfileExpansionFloorData& floorData, const std::string& hospitalId,
-                                                         int from, int departmentSlotsNeeded) {
+void HospitalFloorManager::RemoveNonValidExpansionFloors(ProfileExpansionFloorData& floorData,
+                                                         const std::string& hospitalId, int from,
+                                                         int departmentSlotsNeeded) {
   const auto profile = ProfileManager::Instance();
   for (int floor = from + kFirstExpansionFloor; floor < floorData.ownedExtraFloors + kFirstExpansionFloor; ++floor) {
     for (int slot = 0; slot < departmentSlotsNeeded; ++slot) {

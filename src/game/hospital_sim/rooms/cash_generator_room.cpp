@@ -148,7 +148,8 @@ bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles
 
   AudioManager::Instance()->PlaySFX(AudioEventsType::CollectDepartmentCash);
   if (useParticles) {
-    _roomLogic->getSceneController()->PlayWorldUiVfx(_roomLogic->UIParticlesSource(), AttractorType::SoftCurrency, false);
+    _roomLogic->getSceneController()->PlayWorldUiVfx(_roomLogic->UIParticlesSource(), AttractorType::SoftCurrency,
+                                                     false);
   }
   return RestartIfWaitingForCash();
 }

@@ -55,10 +55,12 @@ bool CashLimiterRoom::tryAddPacient() {
     return false;
   }
   if (!ProfileManager::Instance()) {
-    GameLog::LogError("Unable to add patient: ProfileManager.Instance or ProfileManager.Instance.LocalProfileData is null");
+    GameLog::LogError(
+        "Unable to add patient: ProfileManager.Instance or ProfileManager.Instance.LocalProfileData is null");
     return false;
   }
-  if (_roomProfileData->ConstructionStartTime != kTimeNotSet || _roomProfileData->UpgradeStartTime != kTimeNotSet || IsFull()) {
+  if (_roomProfileData->ConstructionStartTime != kTimeNotSet || _roomProfileData->UpgradeStartTime != kTimeNotSet ||
+      IsFull()) {
     return false;
   }
 
@@ -76,7 +78,8 @@ bool CashLimiterRoom::tryAddPacient() {
     }
   }
   if (!_uiConfig || !_uiConfig->cycleTimeText) {
-    GameLog::LogWarning("Unable to update _uiConfig.cycleTimeText because _uiConfig is null or _uiConfig.cycleTimeText is null");
+    GameLog::LogWarning(
+        "Unable to update _uiConfig.cycleTimeText because _uiConfig is null or _uiConfig.cycleTimeText is null");
   }
   ShowCycleDisplay(_roomIsWorking);
   return true;
@@ -108,7 +111,8 @@ void CashLimiterRoom::OnFinishedState(bool rushed) {
   }
 
   const float draw = Slot<Random>().Value();
-  const bool twoAtOnce = draw < PerksHelper::GetPerkBonus(GamePerks::DoublePatientDischargeChance, _roomProfileData->HospitalId);
+  const bool twoAtOnce =
+      draw < PerksHelper::GetPerkBonus(GamePerks::DoublePatientDischargeChance, _roomProfileData->HospitalId);
   DischargePatient(rushed);
   if (twoAtOnce && patientsInTreatment > 0) DischargePatient(rushed);
   RefreshBedCounter(rushed);

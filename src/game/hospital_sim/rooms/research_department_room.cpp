@@ -27,7 +27,8 @@ bool ResearchDepartmentRoom::IsAnyBoostActive() {
   if (!NodeData) return false;
   NodeStatus = DepartmentsHelper::GetResearchNodeStatus(NodeData->id);
   if (!NodeStatus || !NodeStatus->researchNodeData) return false;
-  CurrentBoost = GameBoostsManager::Instance()->GetGameBoostById(NodeStatus->researchNodeData->boostid, NodeStatus->Level());
+  CurrentBoost =
+      GameBoostsManager::Instance()->GetGameBoostById(NodeStatus->researchNodeData->boostid, NodeStatus->Level());
   return NodeStatus->IsResearchRunning() && CurrentBoost && CurrentBoost->IsValid();
 }
 
@@ -131,7 +132,8 @@ void ResearchDepartmentRoom::LinkResearchStaff() {
 }
 
 void ResearchDepartmentRoom::EndResearchCycle() {
-  for (const int staffId : _roomProfileData->StaffData) ProfileManager::Instance()->StaffUsedByDepartments.Remove(staffId);
+  for (const int staffId : _roomProfileData->StaffData)
+    ProfileManager::Instance()->StaffUsedByDepartments.Remove(staffId);
   _roomProfileData->StaffData.clear();
   if (_uiConfig) _uiConfig->efficiencyLogic->ToggleAllSlotIcons(false);
   if (Figures()) Figures()->OnStaffRemoved(0);

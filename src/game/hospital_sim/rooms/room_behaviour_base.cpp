@@ -27,8 +27,8 @@ void RoomBehaviourBase::Describe(Fields& fields) {
   FIELDS(fields, _autoRemoveExhaustedStaff, _requireMinimumEnergy);
 }
 
-void RoomBehaviourBase::Init(Ref<DepartmentObjectLogic> roomLogic, RowPtr<DepartmentDataEntry> roomData, float efficiency,
-                             int currentLevel, Ref<DepartmentUiConfig> uiConfig) {
+void RoomBehaviourBase::Init(Ref<DepartmentObjectLogic> roomLogic, RowPtr<DepartmentDataEntry> roomData,
+                             float efficiency, int currentLevel, Ref<DepartmentUiConfig> uiConfig) {
   _roomData = std::move(roomData);
   _roomLogic = roomLogic;
   const std::string& hospitalId = roomLogic->getSceneController()->hospitalId;
@@ -230,8 +230,8 @@ void RoomBehaviourBase::OnGameBoostEndHandler(BoostPtr gameBoostStatus) {
 // ---- Staff
 
 bool RoomBehaviourBase::HasEnoughStaffEnergyForWorkingState() const {
-  return _roomProfileData &&
-         std::ranges::any_of(_roomProfileData->StaffData, [this](int staffId) { return HasStaffEnoughEnergy(staffId); });
+  return _roomProfileData && std::ranges::any_of(_roomProfileData->StaffData,
+                                                 [this](int staffId) { return HasStaffEnoughEnergy(staffId); });
 }
 
 bool RoomBehaviourBase::HasStaffEnoughEnergy(int staffId) const {
@@ -252,7 +252,8 @@ void RoomBehaviourBase::UpdateStaffEnergyOnFinishedState() {
     const StaffPtr staff = Profile().GetStaffProfileDataByID(staffId);
     if (!staff) {
       GameLog::LogErrorFormat(
-          "[RoomBehaviourBase] UpdateStaffEnergyOnFinishedState(): ProfileStaffData of staff with ID {0} is null", staffId);
+          "[RoomBehaviourBase] UpdateStaffEnergyOnFinishedState(): ProfileStaffData of staff with ID {0} is null",
+          staffId);
     } else if (HasStaffEnoughEnergy(staff, consumption)) {
       staff->updateEnergy(consumption);
     }

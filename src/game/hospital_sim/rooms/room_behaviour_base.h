@@ -76,7 +76,9 @@ class RoomBehaviourBase : public Component {
   bool OnFastSimulation() const { return _onFastSimulation; }
 
   // Staff.
-  virtual void onStaffAdded(StaffPtr staffAdded, int slotInRoom) { checkForEnergyNotifications(staffAdded, slotInRoom); }
+  virtual void onStaffAdded(StaffPtr staffAdded, int slotInRoom) {
+    checkForEnergyNotifications(staffAdded, slotInRoom);
+  }
   virtual void onStaffRemoved(StaffPtr staffRemoved) {}
   virtual void onStaffTrain() {}
   void checkForEnergyNotifications();

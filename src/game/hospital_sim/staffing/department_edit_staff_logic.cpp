@@ -57,7 +57,8 @@ void DepartmentEditStaffLogic::initForEditMode(int maxStaffAvailable) {
 
 void DepartmentEditStaffLogic::setStaffSlots() {
   const bool isBreakRoom = IsBreakRoom();
-  const bool isResearch = DepartmentsHelper::IsLikeType(departmentObjectLogic->departmentType, DepartmentType::RESEARCH_DEPT);
+  const bool isResearch =
+      DepartmentsHelper::IsLikeType(departmentObjectLogic->departmentType, DepartmentType::RESEARCH_DEPT);
   const std::vector<int>& staffIds = _departmentData->StaffData;
   for (int index = 0; index < std::ssize(staffSlots); ++index) {
     const bool isOpen = index < _maxStaffAvailable;
@@ -72,7 +73,8 @@ void DepartmentEditStaffLogic::setStaffSlots() {
     setup.staffCategory = _staffCategoryNeeded;
     if (index < std::ssize(staffIds)) setup.currentStaffData = Profile().GetStaffProfileDataByID(staffIds[index]);
     setup.hospitalController = _hospitalController;
-    if (isBreakRoom) setup.filter = [self = Ref(this)](int staffId) { return self && self->filterFullEnergyStaff(staffId); };
+    if (isBreakRoom)
+      setup.filter = [self = Ref(this)](int staffId) { return self && self->filterFullEnergyStaff(staffId); };
     setup.filterStaffOnTask = isBreakRoom;
     setup.filterStaffByHospital = true;
     setup.onSelected = {this, &DepartmentEditStaffLogic::onStaffSelected};

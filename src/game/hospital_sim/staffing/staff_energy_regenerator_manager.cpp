@@ -33,15 +33,18 @@ void StaffEnergyRegeneratorManager::ForgetStaff() { StaffInRegeneration().clear(
 
 void StaffEnergyRegeneratorManager::init() {
   _onFastSimulation = false;
-  HospitalSimulationManager::OnSimulationUpdateEvent().AddUnique(this, &StaffEnergyRegeneratorManager::simulationUpdate);
-  HospitalSimulationManager::OnFastSimulationEndEvent().AddUnique(this, &StaffEnergyRegeneratorManager::onFastSimulationEnd);
+  HospitalSimulationManager::OnSimulationUpdateEvent().AddUnique(this,
+                                                                 &StaffEnergyRegeneratorManager::simulationUpdate);
+  HospitalSimulationManager::OnFastSimulationEndEvent().AddUnique(this,
+                                                                  &StaffEnergyRegeneratorManager::onFastSimulationEnd);
   _currentTime = HospitalSimulationManager::Instance()->CurrentSimulationTime;
   _energyRegeneratedPerCycle = TruncateToInt(Setting(c_configIDEnergyRestoredAmount));
   _lapseInSecsForEnergyRegeneration = Setting(c_configIDRestorationCycleTime);
 
   for (const auto& staff : Profile().StaffOwned) {
     const int id = staff->StaffID;
-    if (ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(id) || UsedStaffManager::Instance()->IsBusy(id)) continue;
+    if (ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(id) || UsedStaffManager::Instance()->IsBusy(id))
+      continue;
     Regenerate(*staff, TimeManager::Now());
     Enlist(staff);
   }
@@ -58,7 +61,8 @@ DateTime StaffEnergyRegeneratorManager::ReferenceTime() const {
 
 void StaffEnergyRegeneratorManager::Regenerate(ProfileStaffData& staff, DateTime time) const {
   if (_lapseInSecsForEnergyRegeneration <= 0) return;
-  staff.checkForEnergyRegenerationUpdate(time, _lapseInSecsForEnergyRegeneration, static_cast<float>(_energyRegeneratedPerCycle));
+  staff.checkForEnergyRegenerationUpdate(time, _lapseInSecsForEnergyRegeneration,
+                                         static_cast<float>(_energyRegeneratedPerCycle));
 }
 
 void StaffEnergyRegeneratorManager::doUpdateStaffEnergy() {
@@ -72,7 +76,8 @@ void StaffEnergyRegeneratorManager::onStaffAssignedToTask(std::shared_ptr<Profil
 }
 
 void StaffEnergyRegeneratorManager::onStaffUnassignedFromTask(std::shared_ptr<ProfileStaffData> staff) {
-  if (staff && Enlist(staff)) Profile().startStaffEnergyRegeneration(staff, ReferenceTime().ToFileTimeUtc(), _onFastSimulation);
+  if (staff && Enlist(staff))
+    Profile().startStaffEnergyRegeneration(staff, ReferenceTime().ToFileTimeUtc(), _onFastSimulation);
 }
 
 void StaffEnergyRegeneratorManager::onStaffMaxEnergyIncreased(std::shared_ptr<ProfileStaffData> staff) {

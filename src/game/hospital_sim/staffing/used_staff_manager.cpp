@@ -18,7 +18,8 @@ void ReportMove(int staffId, Reason reason, const std::string& location) {
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   const auto row = staff ? staff->DesignRow() : nullptr;
   if (!row) return;
-  AnalyticsManager::StaffMoved(staff->StaffTypeID, row->staffrank, TruncateToInt(staff->EnergyCurrentFloat), reason, location);
+  AnalyticsManager::StaffMoved(staff->StaffTypeID, row->staffrank, TruncateToInt(staff->EnergyCurrentFloat), reason,
+                               location);
 }
 
 }  // namespace

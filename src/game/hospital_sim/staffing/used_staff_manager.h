@@ -4,7 +4,8 @@
 
 namespace game {
 
-NAMED_ENUM(StaffAssignationType, None, DepartmentRoom, ActiveMission, PassiveMission, SecondaryMission, ResearchNode, EventMission, PassiveEventMission, StaffTrainingEventMission, PassiveStaffTrainingEventMission);
+NAMED_ENUM(StaffAssignationType, None, DepartmentRoom, ActiveMission, PassiveMission, SecondaryMission, ResearchNode,
+           EventMission, PassiveEventMission, StaffTrainingEventMission, PassiveStaffTrainingEventMission);
 
 // The task that a staff member is busy with.
 struct StaffAssignationData {
@@ -17,7 +18,8 @@ class UsedStaffManager {
  public:
   static UsedStaffManager* Instance();
 
-  bool Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId, const std::string& location = {}, bool reportToSlot = false);
+  bool Add(int staffId, StaffAssignationType assignationType, const std::string& assignationId,
+           const std::string& location = {}, bool reportToSlot = false);
   bool Remove(int staffId, StaffAssignationType assignationType);
   bool IsBusy(int staffId) const;
   bool IsBusy(int staffId, StaffAssignationType assignationType) const;

@@ -25,7 +25,9 @@ namespace {
 
 constexpr const char* kUpdateTimer = "UpdateTimer";
 
-TimeSpan CooldownOf(const std::string& hospitalId) { return TimeSpan(Profile().GetBillboardVideoAdsCooldown(hospitalId).Ticks()); }
+TimeSpan CooldownOf(const std::string& hospitalId) {
+  return TimeSpan(Profile().GetBillboardVideoAdsCooldown(hospitalId).Ticks());
+}
 
 void GiveRandomGachaReward(std::shared_ptr<int> rewardsGiven) {
   const auto bundle = GameData::Bundles()->Item("BillboardGacha");
@@ -37,7 +39,8 @@ void GiveRandomGachaReward(std::shared_ptr<int> rewardsGiven) {
     if (!update.currencies.empty()) *rewardsGiven = 1;
     SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::GachaScene, model, true);
   };
-  bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::Collection, Constants::ZELT_HOSPITAL, Constants::REASON_REWARD_VIDEO, {}, nullptr, {}, {kNoOwner, reveal});
+  bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::Collection, Constants::ZELT_HOSPITAL, Constants::REASON_REWARD_VIDEO,
+                          {}, nullptr, {}, {kNoOwner, reveal});
 }
 
 }  // namespace
@@ -47,7 +50,9 @@ void BillboardSkinManager::Describe(Fields& fields) {
   FIELDS(fields, _skinCompositeLoader);
 }
 
-void BillboardSkinManager::OnEnable() { _skinCompositeLoader->OnPostInstantiateSkin.Add(this, &BillboardSkinManager::StartBillboard); }
+void BillboardSkinManager::OnEnable() {
+  _skinCompositeLoader->OnPostInstantiateSkin.Add(this, &BillboardSkinManager::StartBillboard);
+}
 
 void BillboardSkinManager::OnDisable() { _skinCompositeLoader->OnPostInstantiateSkin.RemoveAll(this); }
 
@@ -64,16 +69,20 @@ void BillboardSkinManager::StartBillboard() {
 
 void BillboardUiConfig::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _activeBillboardUiGroup, _inColdownBillboardUiGroup, _noMoreAdsBillboardUiGroup, _adColdownText, _button, _noAdAvailable, _playerLevelToDisplayBillboard);
+  FIELDS(fields, _activeBillboardUiGroup, _inColdownBillboardUiGroup, _noMoreAdsBillboardUiGroup, _adColdownText,
+         _button, _noAdAvailable, _playerLevelToDisplayBillboard);
   METHODS(fields, OnBillboardClick);
 }
 
 void BillboardUiConfig::Setup(Ref<HospitalMainViewController> hospitalController) {
   _sceneController = hospitalController;
-  if (const auto level = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::PlayerLevelToDisplayBillboard)) {
+  if (const auto level =
+          DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::PlayerLevelToDisplayBillboard)) {
     _playerLevelToDisplayBillboard = level->intvalue;
   } else {
-    GameLog::LogErrorFormat("LevelToDisplayBillboard entry doesn's exist in GeneralDataMap! _playerLevelToDisplayBillboard: {0}", _playerLevelToDisplayBillboard);
+    GameLog::LogErrorFormat(
+        "LevelToDisplayBillboard entry doesn's exist in GeneralDataMap! _playerLevelToDisplayBillboard: {0}",
+        _playerLevelToDisplayBillboard);
   }
   FollowModes();
 }
@@ -81,8 +90,10 @@ void BillboardUiConfig::Setup(Ref<HospitalMainViewController> hospitalController
 void BillboardUiConfig::FollowModes() {
   if (!_sceneController) return;
   _sceneController->OnToggleHospitalPreviewMode.AddUnique(this, &BillboardUiConfig::OnPreviewMode);
-  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().AddUnique(this, &BillboardUiConfig::OnDepartmentSkinChooseMechanic);
-  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().AddUnique(this, &BillboardUiConfig::OnCancelDepartmentSkinChooseMechanic);
+  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().AddUnique(
+      this, &BillboardUiConfig::OnDepartmentSkinChooseMechanic);
+  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().AddUnique(
+      this, &BillboardUiConfig::OnCancelDepartmentSkinChooseMechanic);
 }
 
 void BillboardUiConfig::OnDisable() {

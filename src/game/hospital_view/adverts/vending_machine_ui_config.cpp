@@ -45,10 +45,13 @@ Routine VendingMachineUiConfig::Start() {
   co_await WaitUntil([] { return HospitalPresenter::GetActiveHospital() && HospitalPresenter::InitSequenceReady(); });
   MoveToActiveHospital();
   HospitalPresenter::OnHospitalActivated().Add(this, &VendingMachineUiConfig::MoveToActiveHospital);
-  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().Add(this, &VendingMachineUiConfig::OnDepartmentSkinChooseMechanic);
-  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().Add(this, &VendingMachineUiConfig::OnCancelDepartmentSkinChooseMechanic);
+  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().Add(
+      this, &VendingMachineUiConfig::OnDepartmentSkinChooseMechanic);
+  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().Add(
+      this, &VendingMachineUiConfig::OnCancelDepartmentSkinChooseMechanic);
   FetchBoost();
-  GameBoostsManager::Instance()->OnGameBoostStart.Add(this, &VendingMachineUiConfig::GameBoostsManager_HandleOnGameBoostStart);
+  GameBoostsManager::Instance()->OnGameBoostStart.Add(
+      this, &VendingMachineUiConfig::GameBoostsManager_HandleOnGameBoostStart);
   StartRoutine(UpdateTimer());
 }
 

@@ -1,10 +1,10 @@
 #include "game/hospital_view/decorations/seasonal_decorations_manager.h"
 
 #include "engine/base/text.h"
-#include "game/app_core/util/game_log.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -31,7 +31,8 @@ void SeasonalDecorationAnchors::MaterialChangeConfig::Describe(Fields& fields) {
 
 void SeasonalDecorationAnchors::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _anchorForCameraVFX, _anchorForEnvironmentDecorations, _anchorForHospitalTileDecorations, _anchorForRoofDecorations, _materialsChangeConfiguration);
+  FIELDS(fields, _anchorForCameraVFX, _anchorForEnvironmentDecorations, _anchorForHospitalTileDecorations,
+         _anchorForRoofDecorations, _materialsChangeConfiguration);
 }
 
 bool Status::HasStarted() const { return StartTime < TimeManager::Now(); }
@@ -45,7 +46,8 @@ TimeSpan Status::RemainingTime() const { return HasStarted() ? EndTime - TimeMan
 void SeasonalDecorationsManager::Init(Ref<HospitalMainViewController> sceneController) {
   const auto data = DataManager::Instance();
   if (data->SeasonalDecorationsDataMap.empty()) {
-    return GameLog::LogWarning("There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
+    return GameLog::LogWarning(
+        "There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
   }
   for (const auto& [id, row] : data->SeasonalDecorationsDataMap) {
     const auto status = StatusOf(row, data->GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue);
@@ -62,21 +64,24 @@ void SeasonalDecorationsManager::Decorate(SeasonalDecorationAnchors& anchors) {
   if (row.cameraeffectsnameassetname != Constants::TARGET_NONE) {
     Place(row.cameraeffectsnameassetname, row.cameraeffectsassetbundle, anchors._anchorForCameraVFX);
   }
-  PlaceAll(row.environmentdecorationassetnames, row.environmentdecorationassetbundles, anchors._anchorForEnvironmentDecorations);
+  PlaceAll(row.environmentdecorationassetnames, row.environmentdecorationassetbundles,
+           anchors._anchorForEnvironmentDecorations);
   checkForHospitalTileDecorations(anchors._anchorForHospitalTileDecorations);
   PlaceAll(row.roofdecorationassetnames, row.roofdecorationassetbundles, anchors._anchorForRoofDecorations);
 
-  const size_t changes = std::min({row.materialchangesourceids.size(), row.materialchangesourcebundle.size(), row.materialchangetargetids.size()});
+  const size_t changes = std::min(
+      {row.materialchangesourceids.size(), row.materialchangesourcebundle.size(), row.materialchangetargetids.size()});
   for (size_t i = 0; i < changes; ++i) {
     const auto target = std::ranges::find(anchors._materialsChangeConfiguration, row.materialchangetargetids[i],
                                           &SeasonalDecorationAnchors::MaterialChangeConfig::MaterialChangeTargetIds);
     if (target == anchors._materialsChangeConfiguration.end()) continue;
     const Ref<MeshRenderer> mesh = target->MeshToChange;
     const std::string& bundle = row.materialchangesourcebundle[i];
-    StartRoutine(AssetLoaderAsyncOperation::LoadAsset<Material>(AssetName(row.materialchangesourceids[i], bundle), bundle, true,
-        {mesh, [mesh](const std::shared_ptr<Material>& material) {
-           if (material) mesh->SetMaterial(material);
-         }}));
+    StartRoutine(
+        AssetLoaderAsyncOperation::LoadAsset<Material>(AssetName(row.materialchangesourceids[i], bundle), bundle, true,
+                                                       {mesh, [mesh](const std::shared_ptr<Material>& material) {
+                                                          if (material) mesh->SetMaterial(material);
+                                                        }}));
   }
 }
 
@@ -90,25 +95,28 @@ void SeasonalDecorationsManager::checkForHospitalTileDecorations(Ref<Object> anc
   if (currentActiveEvent) setHospitalTileDecorations(currentActiveEvent->seasonalDecorationConfig, anchor);
 }
 
-void SeasonalDecorationsManager::setHospitalTileDecorations(RowPtr<SeasonalDecorationsEntry> config, Ref<Object> anchor) {
+void SeasonalDecorationsManager::setHospitalTileDecorations(RowPtr<SeasonalDecorationsEntry> config,
+                                                            Ref<Object> anchor) {
   PlaceAll(config->hospitaltiledecorationassetnames, config->hospitaltiledecorationassetbundles, anchor);
 }
 
-void SeasonalDecorationsManager::PlaceAll(const std::vector<std::string>& names, const std::vector<std::string>& bundles, Ref<Object> anchor) {
+void SeasonalDecorationsManager::PlaceAll(const std::vector<std::string>& names,
+                                          const std::vector<std::string>& bundles, Ref<Object> anchor) {
   for (size_t i = 0; i < std::min(names.size(), bundles.size()); ++i) Place(names[i], bundles[i], anchor);
 }
 
 void SeasonalDecorationsManager::Place(const std::string& name, const std::string& bundle, Ref<Object> anchor) {
   if (!anchor) return;
-  StartRoutine(AssetLoaderAsyncOperation::LoadAsset<Template>(AssetName(name, bundle), bundle, true,
-      {anchor, [anchor](const std::shared_ptr<Template>& decoration) {
-         if (decoration) Instantiate(*decoration, anchor);
-       }}));
+  StartRoutine(AssetLoaderAsyncOperation::LoadAsset<Template>(
+      AssetName(name, bundle), bundle, true, {anchor, [anchor](const std::shared_ptr<Template>& decoration) {
+                                                if (decoration) Instantiate(*decoration, anchor);
+                                              }}));
 }
 
 std::string SeasonalDecorationsManager::AssetName(const std::string& name, const std::string& bundle) const {
   const bool isBuiltIn = bundle == AssetLoaderAsyncOperation::NULL_AB_NAME;
-  return isBuiltIn && currentActiveEvent ? currentActiveEvent->seasonalDecorationConfig->pathtoresourceassets + name : name;
+  return isBuiltIn && currentActiveEvent ? currentActiveEvent->seasonalDecorationConfig->pathtoresourceassets + name
+                                         : name;
 }
 
 }  // namespace game

@@ -9,7 +9,8 @@ void FloorStack::Describe(Fields& fields) {
 
 void FloorStack::Restack() {
   int floorsBelow = object->ChildCount();
-  for (const Ref<Object>& floor : object->Children()) floor->position.y = floorHeight * static_cast<float>(--floorsBelow);
+  for (const Ref<Object>& floor : object->Children())
+    floor->position.y = floorHeight * static_cast<float>(--floorsBelow);
 }
 
 void Drift::Describe(Fields& fields) {

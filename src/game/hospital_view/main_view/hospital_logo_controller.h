@@ -45,7 +45,8 @@ class HospitalLogoSlotController : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  void Init(const std::string& logoId, bool isSelected, Ref<ToggleGroup> toggleGroup, Action onSelected, const std::string& hospitalId);
+  void Init(const std::string& logoId, bool isSelected, Ref<ToggleGroup> toggleGroup, Action onSelected,
+            const std::string& hospitalId);
   void LoadLogo(const std::string& logoId);
   void DisplayHospitalName(const std::string& hospitalId);
   void OnSelectionChange();

@@ -107,10 +107,12 @@ Routine HospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> mod
   HospitalFlowManager::Subscribe(this);
   staffEnergyRegenerator->init();
   if (!ReadGeneralValues()) co_return;
-  HospitalFloorManager::Instance()->OnNewHospitalFloorAdded.AddUnique(this, &HospitalMainViewController::OnNewHospitalFloorAdded);
+  HospitalFloorManager::Instance()->OnNewHospitalFloorAdded.AddUnique(
+      this, &HospitalMainViewController::OnNewHospitalFloorAdded);
 
   co_await gridLogic->Init(this, hospitalModel);
-  for (const auto& loader : GetComponentsInChildren<SkinCompositeLoader>(Search::IncludeInactive)) loader->Initialize(this);
+  for (const auto& loader : GetComponentsInChildren<SkinCompositeLoader>(Search::IncludeInactive))
+    loader->Initialize(this);
   co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
 
   HospitalLogoController::RefreshLogoOf(hospitalId);
@@ -132,12 +134,15 @@ bool HospitalMainViewController::ReadGeneralValues() {
   if (const auto limit = values.Get(GeneralDataEntriesId::PlayerConstructionLimit)) {
     _playerConstructionLimit = limit->intvalue;
   } else {
-    GameLog::LogErrorFormat("PlayerConstructionLimit entry doesn's exist in GeneralDataMap! _playerConstructionLimit: {0}", _playerConstructionLimit);
+    GameLog::LogErrorFormat(
+        "PlayerConstructionLimit entry doesn's exist in GeneralDataMap! _playerConstructionLimit: {0}",
+        _playerConstructionLimit);
   }
   if (const auto limit = values.Get(GeneralDataEntriesId::PlayerUpgradeLimit)) {
     playerUpgradeLimit = limit->intvalue;
   } else {
-    GameLog::LogErrorFormat("PlayerUpgradeLimit entry doesn's exist in GeneralDataMap! _playerUpgradeLimit: {0}", playerUpgradeLimit);
+    GameLog::LogErrorFormat("PlayerUpgradeLimit entry doesn's exist in GeneralDataMap! _playerUpgradeLimit: {0}",
+                            playerUpgradeLimit);
   }
   if (values.Contains(GeneralDataEntriesId::MainMissionHidingAttentionIcon)) return true;
   GameLog::LogError("Missing MainMissionHidingAttentionIcon entry in General Data");
@@ -200,8 +205,10 @@ Routine HospitalMainViewController::OnPostLoading() {
   ApplovinSdkController::Instance()->RequestRewardedAd();
 
   const auto tutorial = VodOdoManager::Instance();
-  if (CanRequestVodOdo()) tutorial->RequestVodOdoDisplay(VodOdoID::AssignStaffToWardClickTasksButton, {}, {}, {}, {}, true);
-  if (CanRequestVodOdo()) tutorial->RequestVodOdoDisplay(VodOdoID::ClaimRewardAfterThirdMission, "MI002", {}, {}, {}, true);
+  if (CanRequestVodOdo())
+    tutorial->RequestVodOdoDisplay(VodOdoID::AssignStaffToWardClickTasksButton, {}, {}, {}, {}, true);
+  if (CanRequestVodOdo())
+    tutorial->RequestVodOdoDisplay(VodOdoID::ClaimRewardAfterThirdMission, "MI002", {}, {}, {}, true);
   SetBuilderStatus(0);
 }
 
@@ -302,7 +309,8 @@ void HospitalMainViewController::ToggleCamerasOnOff(bool state, const std::vecto
   SceneController::ToggleCamerasOnOff(state, camerasToIgnore);
   if (!IsInitialized) return;
   if (inputCameraLogic) inputCameraLogic->SetEnabled(state);
-  if (!PopUpManager::Instance()->IsAnyActivePopUp() && !SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) {
+  if (!PopUpManager::Instance()->IsAnyActivePopUp() &&
+      !SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) {
     InputManager::Instance()->ActivateInput();
   }
 }
@@ -311,14 +319,17 @@ void HospitalMainViewController::ToggleHospitalCamera(bool enable, bool ignoreUi
   ToggleCamerasOnOff(enable, ignoreUiCamera ? std::vector{UICameraForScene} : std::vector<Ref<Camera>>());
 }
 
-bool HospitalMainViewController::IsSceneCameraEnabled() { return mainCameraForScene && mainCameraForScene->IsEnabled(); }
+bool HospitalMainViewController::IsSceneCameraEnabled() {
+  return mainCameraForScene && mainCameraForScene->IsEnabled();
+}
 
 void HospitalMainViewController::PlayWorldUiVfx(Ref<Object> target, AttractorType attractor, bool forceSingleInstance) {
   const auto& attractors = HospitalTopBarLogic::Instance()->CurrencyVfxAttractors;
   const auto found = std::ranges::find(attractors, attractor, &UIVfXAttractor::Type);
   if (found == attractors.end()) return GameLog::LogWarningFormat("The top bar has no attractor for {0}", attractor);
   const InputCamera& camera = *inputCameraLogic;
-  const float zoom = (camera.object->WorldPosition().z - camera.minZDistance) / (camera.maxZDistance - camera.minZDistance);
+  const float zoom =
+      (camera.object->WorldPosition().z - camera.minZDistance) / (camera.maxZDistance - camera.minZDistance);
   VFXManager::Instance()->PlayWorldUIVfx(UIVfXAttractor::AttractorToVFXid(attractor), target, found->Attractor,
                                          UICameraForScene, true, forceSingleInstance, zoom);
 }
@@ -353,7 +364,8 @@ Ref<AssetLoaderAsyncOperation> HospitalMainViewController::GetNewAssetLoader() {
 }
 
 // A new floor comes first in the grid, which moves every other room on by one row.
-void HospitalMainViewController::OnNewHospitalFloorAdded(const std::string& grownHospitalId, int /*departmentSlots*/, int departmentsByRow) {
+void HospitalMainViewController::OnNewHospitalFloorAdded(const std::string& grownHospitalId, int /*departmentSlots*/,
+                                                         int departmentsByRow) {
   if (grownHospitalId != hospitalId) return;
   for (int& index : _roomIndexesUnderContruction) index += departmentsByRow;
   for (int& index : _roomIndexesUnderUpgrading) index += departmentsByRow;

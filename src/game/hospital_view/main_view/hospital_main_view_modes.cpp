@@ -80,16 +80,20 @@ void HospitalMainViewController::SetTargetRoomIndexAsFinished(int gridIndex) {
 void HospitalMainViewController::FinishUpgradingInRoomIndex(int gridIndex) {
   RemoveFirst(_roomIndexesUnderUpgrading, gridIndex);
   const auto popUps = PopUpManager::Instance();
-  if (popUps->IsAnyActivePopUp() && popUps->CurrentPopUpScene == PopUpSceneIndex::BasePopUp) popUps->CloseCurrentPopUp();
+  if (popUps->IsAnyActivePopUp() && popUps->CurrentPopUpScene == PopUpSceneIndex::BasePopUp)
+    popUps->CloseCurrentPopUp();
 }
 
 void HospitalMainViewController::SetBuilderStatus(int constructedAmount) {
   const auto consumables = ConsumableManager::Instance();
   if (!consumables->IsBuilderEffectActive()) return consumables->DisableBuilderTab();
-  consumables->GetConstructedAmountAndSetStatus(constructedAmount > 0 ? constructedAmount : GetConstructedAmountAndUpdateState(true));
+  consumables->GetConstructedAmountAndSetStatus(constructedAmount > 0 ? constructedAmount
+                                                                      : GetConstructedAmountAndUpdateState(true));
 }
 
-void HospitalMainViewController::ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleKey, const std::string& secondaryTitleKey, const std::string& descriptionKey) {
+void HospitalMainViewController::ShowBuilderConsumableConditionalPopup(int buildLimit, const std::string& titleKey,
+                                                                       const std::string& secondaryTitleKey,
+                                                                       const std::string& descriptionKey) {
   const auto model = std::make_shared<SmallPopUpModel>();
   const Action close = [] { DismissMessage(); };
   if (IsBuilderOfNoHelp(buildLimit)) {
@@ -115,12 +119,15 @@ void HospitalMainViewController::ShowConstructionLimitPopup() {
   std::string description = isBuilding ? keys.ConstructAlertLimitReached : keys.UpgradeWarningDescriptionCustom;
   if (IsAnyRoomUpgrading() && IsBuilderOfNoHelp(playerUpgradeLimit)) description = keys.UpgradeWarningDesc;
   ShowBuilderConsumableConditionalPopup(playerUpgradeLimit, keys.WarningKey,
-                                        isBuilding ? keys.ConstructAlertSubTitleCustom : keys.UpgradeWarningSubTitle, description);
+                                        isBuilding ? keys.ConstructAlertSubTitleCustom : keys.UpgradeWarningSubTitle,
+                                        description);
 }
 
 void HospitalMainViewController::ShowUpgradeLimitPopup() {
-  ShowBuilderConsumableConditionalPopup(playerUpgradeLimit, Localization::Constants().WarningKey, "DepartmentInfo/Cannot_Upgrade_Title",
-      IsBuilderOfNoHelp(playerUpgradeLimit) ? "DepartmentInfo/Cannot_Upgrade_Desc_Builder" : "DepartmentInfo/Cannot_Upgrade_Desc_Custom");
+  ShowBuilderConsumableConditionalPopup(
+      playerUpgradeLimit, Localization::Constants().WarningKey, "DepartmentInfo/Cannot_Upgrade_Title",
+      IsBuilderOfNoHelp(playerUpgradeLimit) ? "DepartmentInfo/Cannot_Upgrade_Desc_Builder"
+                                            : "DepartmentInfo/Cannot_Upgrade_Desc_Custom");
 }
 
 void HospitalMainViewController::InvitePlayerToBuyBuilderConsumable() {
@@ -172,8 +179,10 @@ std::vector<int> HospitalMainViewController::TutorialSlotsFor(DepartmentType typ
       slots.push_back(gridLogic->GetGridFromRoomNumber(value->intvalue));
     }
   }
-  if (type == DepartmentType::WARD && IsMainHospital() && Profile().GetOwnedRoomAmount(type, Constants::MAIN_HOSPITAL_ID) == 0) {
-    if (const auto value = values.Get(FTUEBuyWardSlotIndex)) slots.push_back(gridLogic->GetGridFromRoomNumber(value->intvalue));
+  if (type == DepartmentType::WARD && IsMainHospital() &&
+      Profile().GetOwnedRoomAmount(type, Constants::MAIN_HOSPITAL_ID) == 0) {
+    if (const auto value = values.Get(FTUEBuyWardSlotIndex))
+      slots.push_back(gridLogic->GetGridFromRoomNumber(value->intvalue));
   }
   return slots;
 }
@@ -191,7 +200,8 @@ void HospitalMainViewController::CancelConstructionState(bool showFastBuildingPo
   DeactivateSelectionState();
   ResetLastSelectedForConstructionRoom();
   if (showFastBuildingPopUp) {
-    ShowBuilderConsumableConditionalPopup(_playerConstructionLimit, _buildAlertWarningText, _buildAlertTitle, _buildAlertDescription);
+    ShowBuilderConsumableConditionalPopup(_playerConstructionLimit, _buildAlertWarningText, _buildAlertTitle,
+                                          _buildAlertDescription);
   }
 }
 
@@ -233,7 +243,8 @@ void HospitalMainViewController::ClosePreviewMode() {
   if (HospitalPresenter::GetActiveHospital() != this) return;
   SkinDepartmentsNotifier::ToggleSkinPreview(false, {}, hospitalId);
   if (isInPreviewMode) TogglePreviewMode();
-  const auto screen = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene);
+  const auto screen =
+      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene);
   if (const auto skins = screen.As<SkinSceneController>()) skins->ComeBackFromPreviewMode();
 }
 

@@ -35,7 +35,8 @@ namespace {
 
 constexpr std::array kScenesWithoutQueuedPopUps{SceneIndexEnum::MissionNarrativeScene, SceneIndexEnum::VideoScene,
                                                 SceneIndexEnum::StoreScene, SceneIndexEnum::GachaScene};
-constexpr std::array<std::string_view, 2> kPositiveLoginActiveForHospitals{Constants::MAIN_HOSPITAL_ID, Constants::BEACH_HOSPITAL_ID};
+constexpr std::array<std::string_view, 2> kPositiveLoginActiveForHospitals{Constants::MAIN_HOSPITAL_ID,
+                                                                           Constants::BEACH_HOSPITAL_ID};
 constexpr int kPositiveLoginMinimumLevel = 3;
 constexpr TimeSpan kCooldownForFreeSpinAutoOpen(1, 0, 0);
 constexpr float kSocialHintDelay = 0.3f;
@@ -54,18 +55,21 @@ bool ShowQueuedRankUp() {
 }
 
 bool ShowUnlockOrRatingPopUp() {
-  if (WorldMapHelper::CheckForWorldMapPopup(true) || WorldMapHelper::CheckForSecondHospitalPopup(true, true)) return true;
+  if (WorldMapHelper::CheckForWorldMapPopup(true) || WorldMapHelper::CheckForSecondHospitalPopup(true, true))
+    return true;
   const auto rating = RateUsManager::Instance();
   return rating && rating->checkForRateUsPopUp();
 }
 
 bool OwnsCustomDepartmentSkin() {
-  return std::ranges::any_of(Profile().OwnedDepartmentSkins.Keys(), [](const std::string& id) { return !Contains(ToLower(id), "default"); });
+  return std::ranges::any_of(Profile().OwnedDepartmentSkins.Keys(),
+                             [](const std::string& id) { return !Contains(ToLower(id), "default"); });
 }
 
 void RequestSocialLoginHint() {
   VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SocialLoginHudButton, {}, [] {
-    MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin", nullptr, false);
+    MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::SocialMission, false, "SocialLogin",
+                                                          nullptr, false);
     HospitalTopBarLogic::Instance()->HamburguerButton->avoidToCancelOnFocus = false;
   });
 }
@@ -124,7 +128,8 @@ bool HospitalMainViewController::RequestVodOdoesOnHospitalView() {
 bool HospitalMainViewController::RequestVodOdoesForMainHospital() {
   using enum VodOdoID;
   const LocalProfileData& profile = Profile();
-  if (profile.GetOwnedRoomAmount(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) == 0 && Request(BuyWardIntro)) return true;
+  if (profile.GetOwnedRoomAmount(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) == 0 && Request(BuyWardIntro))
+    return true;
   if (profile.HasVodOdoBeenSeen(IntroductionPatientPathSummary) && Request(IntroductionToTaskBar)) return true;
   if (!profile.HasVodOdoBeenSeen(IntroductionToDepartmentsCustomizationA) && OwnsCustomDepartmentSkin() &&
       Request(IntroductionToDepartmentsCustomizationA)) {
@@ -134,7 +139,8 @@ bool HospitalMainViewController::RequestVodOdoesForMainHospital() {
       Request(IntroductionToStaffRecruitmentA)) {
     return true;
   }
-  if (!profile.HasVodOdoBeenSeen(IntroductionToEnergyConsumablesA2) && RequestEnergyTutorialForTiredStaff()) return true;
+  if (!profile.HasVodOdoBeenSeen(IntroductionToEnergyConsumablesA2) && RequestEnergyTutorialForTiredStaff())
+    return true;
   if (profile.HasVodOdoBeenSeen(IntroductionToEnergyConsumablesA)) return false;
 
   const auto exhausted = std::ranges::find(profile.StaffOwned, true, &ProfileStaffData::autoRemoved);
@@ -148,8 +154,10 @@ bool HospitalMainViewController::RequestEnergyTutorialForTiredStaff() {
     const auto room = slot->currentDepartment;
     if (!room || !room->profileDepartmentData || !room->roomBehaviour) continue;
     for (const int staffId : slot->GetStaffAssignedToSelectedRoom()) {
-      if (room->roomBehaviour->HasStaffEnoughEnergy(staffId) || !Request(VodOdoID::IntroductionToEnergyConsumablesA)) continue;
-      const auto achievements = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::AchievementsInGameScene);
+      if (room->roomBehaviour->HasStaffEnoughEnergy(staffId) || !Request(VodOdoID::IntroductionToEnergyConsumablesA))
+        continue;
+      const auto achievements = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(
+          SceneIndexEnum::AchievementsInGameScene);
       if (achievements && achievements->IsInitialized) continue;
       if (const auto staff = Profile().GetStaffProfileDataByID(staffId)) staff->energyConsumableTutorialTarget = true;
       return true;
@@ -158,7 +166,9 @@ bool HospitalMainViewController::RequestEnergyTutorialForTiredStaff() {
   return false;
 }
 
-bool HospitalMainViewController::IsThereAVododoRequested() { return VodOdoManager::Instance()->IsThereAVododoRequested(); }
+bool HospitalMainViewController::IsThereAVododoRequested() {
+  return VodOdoManager::Instance()->IsThereAVododoRequested();
+}
 
 bool HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow() {
   return PopUpManager::Instance()->IsAnyActivePopUp() || PopUpManager::Instance()->IsAnyPopUpRequestedForLoadingNow();
@@ -183,11 +193,11 @@ bool HospitalMainViewController::IsRankUpPopupQueued() {
   return rank && rank->IsRankUpPopupQueued();
 }
 
-bool HospitalMainViewController::IsSeasonEndPopupQueued() { return MissionManager::Instance()->IsSeasonEndPopupQueued(); }
-
-void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) {
-  CallLater(delay, ShowQueuedRankUp);
+bool HospitalMainViewController::IsSeasonEndPopupQueued() {
+  return MissionManager::Instance()->IsSeasonEndPopupQueued();
 }
+
+void HospitalMainViewController::CheckForQueuedRankUpPopUp(float delay) { CallLater(delay, ShowQueuedRankUp); }
 
 void HospitalMainViewController::TriggerSocialHudButtonVodOdo() { CallLater(kSocialHintDelay, RequestSocialLoginHint); }
 

@@ -30,37 +30,57 @@ void HospitalMainViewController::RemoveStaffFromDepartment(int roomNumber, int s
   if (const int index = GridIndexOf(roomNumber); index >= 0) gridLogic->RemoveStaffFromDepartment(index, staffId);
 }
 
-void HospitalMainViewController::startPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission) {
-  if (const int index = GridIndexOf(passiveMission->roomNumber); index >= 0) gridLogic->startPassiveMission(index, passiveMission);
+void HospitalMainViewController::startPassiveMission(
+    std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission) {
+  if (const int index = GridIndexOf(passiveMission->roomNumber); index >= 0)
+    gridLogic->startPassiveMission(index, passiveMission);
 }
 
-void HospitalMainViewController::endPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission) {
-  if (const int index = GridIndexOf(passiveMission->roomNumber); index >= 0) gridLogic->endPassiveMission(index, passiveMission);
+void HospitalMainViewController::endPassiveMission(
+    std::shared_ptr<ProfileProcessingPassiveMissionData> passiveMission) {
+  if (const int index = GridIndexOf(passiveMission->roomNumber); index >= 0)
+    gridLogic->endPassiveMission(index, passiveMission);
 }
 
 DepartmentType HospitalMainViewController::GetCurrentDepartmentType() { return gridLogic->GetCurrentDepartmentType(); }
 
 int HospitalMainViewController::GetCurrentDepartmentLevel() { return gridLogic->GetCurrentDepartmentLevel(); }
 
-StaffCategory HospitalMainViewController::GetRequiredStaffForCurrentDepartment() { return gridLogic->GetRequiredStaffForCurrentDepartment(); }
+StaffCategory HospitalMainViewController::GetRequiredStaffForCurrentDepartment() {
+  return gridLogic->GetRequiredStaffForCurrentDepartment();
+}
 
 void HospitalMainViewController::CancelCurrentDepartmentProcess() { gridLogic->CancelCurrentDepartmentProcess(); }
 
 void HospitalMainViewController::FinishCurrentDepartmentProcess() { gridLogic->FinishCurrentDepartmentProcess(); }
 
-bool HospitalMainViewController::CanAddStaffToCurrentDepartment() { return gridLogic->CanAddStaffToCurrentDepartment(); }
+bool HospitalMainViewController::CanAddStaffToCurrentDepartment() {
+  return gridLogic->CanAddStaffToCurrentDepartment();
+}
 
-bool HospitalMainViewController::AddStaffToSelectedRoom(int staffId) { return gridLogic->AddStaffToSelectedRoom(staffId); }
+bool HospitalMainViewController::AddStaffToSelectedRoom(int staffId) {
+  return gridLogic->AddStaffToSelectedRoom(staffId);
+}
 
-bool HospitalMainViewController::IsStaffAssignedToSelectedRoom(int staffId) { return gridLogic->IsStaffAssignedToSelectedRoom(staffId); }
+bool HospitalMainViewController::IsStaffAssignedToSelectedRoom(int staffId) {
+  return gridLogic->IsStaffAssignedToSelectedRoom(staffId);
+}
 
-std::vector<int> HospitalMainViewController::GetStaffAssignedToSelectedRoom() { return gridLogic->GetStaffAssignedToSelectedRoom(); }
+std::vector<int> HospitalMainViewController::GetStaffAssignedToSelectedRoom() {
+  return gridLogic->GetStaffAssignedToSelectedRoom();
+}
 
-void HospitalMainViewController::RemoveStaffFromCurrentDepartment(int staffId) { gridLogic->RemoveStaffFromCurrentDepartment(staffId); }
+void HospitalMainViewController::RemoveStaffFromCurrentDepartment(int staffId) {
+  gridLogic->RemoveStaffFromCurrentDepartment(staffId);
+}
 
-float HospitalMainViewController::GetCurrentDepartmentEfficiency() { return gridLogic->GetCurrentDepartmentEfficiency(); }
+float HospitalMainViewController::GetCurrentDepartmentEfficiency() {
+  return gridLogic->GetCurrentDepartmentEfficiency();
+}
 
-void HospitalMainViewController::ForceOnAttentionButtonClick(int gridIndex) { gridLogic->ForceOnAttentionButtonClick(gridIndex); }
+void HospitalMainViewController::ForceOnAttentionButtonClick(int gridIndex) {
+  gridLogic->ForceOnAttentionButtonClick(gridIndex);
+}
 
 // The event hospital has no grid.
 void HospitalMainViewController::DeselectLastRoom() {

@@ -42,14 +42,19 @@ struct Rush {
 };
 
 constexpr Rush kRushes[] = {
-    {DepartmentLogicType::PatientGenerator, RushType::PatientGeneration, "RushPatientGenerationPerHour", &LocalizationConstants::PatientGenerationRush},
-    {DepartmentLogicType::CashGenerator, RushType::RushPatientToWard, "RushPatientDischargePerHour", &LocalizationConstants::RushPatientRush},
-    {DepartmentLogicType::SecondaryCashGenerator, RushType::SecondaryCashRush, "SecondaryRush", &LocalizationConstants::RushSecondaryCashRush},
-    {DepartmentLogicType::CashLimiter, RushType::RushPatientDischarge, "RushBedPerHour", &LocalizationConstants::RushPatientDischarge},
+    {DepartmentLogicType::PatientGenerator, RushType::PatientGeneration, "RushPatientGenerationPerHour",
+     &LocalizationConstants::PatientGenerationRush},
+    {DepartmentLogicType::CashGenerator, RushType::RushPatientToWard, "RushPatientDischargePerHour",
+     &LocalizationConstants::RushPatientRush},
+    {DepartmentLogicType::SecondaryCashGenerator, RushType::SecondaryCashRush, "SecondaryRush",
+     &LocalizationConstants::RushSecondaryCashRush},
+    {DepartmentLogicType::CashLimiter, RushType::RushPatientDischarge, "RushBedPerHour",
+     &LocalizationConstants::RushPatientDischarge},
 };
 
 // The analytics' names of the buttons, in their order.
-constexpr const char* kElementIds[] = {"CONT_004", "CONT_005", "CONT_002", "CONT_003", "CONT_006", "CONT_007", "CONT_008", "CONT_009", ""};
+constexpr const char* kElementIds[] = {"CONT_004", "CONT_005", "CONT_002", "CONT_003", "CONT_006",
+                                       "CONT_007", "CONT_008", "CONT_009", ""};
 
 const Rush* RushOf(DepartmentLogicType kind) {
   const Rush* found = std::ranges::find(kRushes, kind, &Rush::kind);
@@ -70,7 +75,9 @@ void DepartmentGroupMenuButtonLogic::OnButtonClick() {
   controller->OnButtonClick(buttonType);
 }
 
-void DepartmentGroupMenuLogic::DepartmentRushIconConfig::Describe(Fields& fields) { FIELDS(fields, _callToActionImageGroup); }
+void DepartmentGroupMenuLogic::DepartmentRushIconConfig::Describe(Fields& fields) {
+  FIELDS(fields, _callToActionImageGroup);
+}
 
 PicturePtr DepartmentGroupMenuLogic::DepartmentRushIconConfig::GetSprite(RushType type) const {
   const auto index = static_cast<size_t>(type);
@@ -79,21 +86,25 @@ PicturePtr DepartmentGroupMenuLogic::DepartmentRushIconConfig::GetSprite(RushTyp
 
 void DepartmentGroupMenuLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _menu, DepartmentInformation, buttons, _bedsLabel, _dischargeCostLabel, _dischargeTextLabel, _discargeIcon, _costImage,
-         _currencySprite, _dischargeCostCalculator, _buttonsContainer, _departmentSkinsGroupMenuLogic, _rushIconConfig);
+  FIELDS(fields, _menu, DepartmentInformation, buttons, _bedsLabel, _dischargeCostLabel, _dischargeTextLabel,
+         _discargeIcon, _costImage, _currencySprite, _dischargeCostCalculator, _buttonsContainer,
+         _departmentSkinsGroupMenuLogic, _rushIconConfig);
 }
 
 void DepartmentGroupMenuLogic::Init() {
   for (const auto& button : buttons) button->controller = this;
   ToggleDepartmentGroup(false);
   const auto& values = DataManager::Instance()->GeneralDataMap;
-  if (const auto mission = values.Get(GeneralDataEntriesId::EnableFinishNowMission)) _missionToUnlockDischargeRush = mission->stringvalue;
+  if (const auto mission = values.Get(GeneralDataEntriesId::EnableFinishNowMission))
+    _missionToUnlockDischargeRush = mission->stringvalue;
   const auto level = values.Get(GeneralDataEntriesId::LevelToUnlockUpgradeButton);
   _levelToUnlockUpgrade = level ? level->intvalue : -1;
 }
 
-void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department, std::shared_ptr<ProfileDepartmentData> record,
-                                                     RowPtr<DepartmentDataEntry> row, int level, DepartmentState state) {
+void DepartmentGroupMenuLogic::OnShowDepartmentGroup(Ref<DepartmentObjectLogic> department,
+                                                     std::shared_ptr<ProfileDepartmentData> record,
+                                                     RowPtr<DepartmentDataEntry> row, int level,
+                                                     DepartmentState state) {
   CancelDepartmentSkinsSubMenu();
   _selectedDepartmentProfileData = record;
   _selectedDepartmentEntryData = row;
@@ -128,52 +139,56 @@ void DepartmentGroupMenuLogic::UnsubscribeEvents() {
 
 void DepartmentGroupMenuLogic::UpdateDepartmentGroupInfo(int level) {
   const bool isFloor = _selectedDepartmentEntryData->departmenttype == DepartmentType::EXPANSION_FLOOR;
-  DepartmentInformation->SetText(Translate(_selectedDepartmentEntryData->namelocalizedkey) + " " +
-                                 (isFloor ? "" : Format(Translate("DepartmentMenus/Menu_DepartmentGroup_Level"), level)));
+  DepartmentInformation->SetText(
+      Translate(_selectedDepartmentEntryData->namelocalizedkey) + " " +
+      (isFloor ? "" : Format(Translate("DepartmentMenus/Menu_DepartmentGroup_Level"), level)));
 }
 
 void DepartmentGroupMenuLogic::UpdateDepartmentGroupButtons(DepartmentState state) {
   if (!_selectedDepartmentLogic) return;
   for (const auto& button : buttons) UpdateButton(*button, state);
-  for (const auto& gate : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) gate->TryToDeactivate();
+  for (const auto& gate : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
+    gate->TryToDeactivate();
 }
 
 void DepartmentGroupMenuLogic::UpdateButton(DepartmentGroupMenuButtonLogic& button, DepartmentState state) {
   const bool byState = Extensions::ContainsValue(button.statesToShowButton, state);
   const bool mayUpgrade = byState && PlayerLevel() >= _levelToUnlockUpgrade;
   switch (button.buttonType) {
-    case Buttons::UPGRADE:
-      return button.SetActive(mayUpgrade && _selectedDepartmentLogic->CanUpgrade());
+    case Buttons::UPGRADE: return button.SetActive(mayUpgrade && _selectedDepartmentLogic->CanUpgrade());
     case Buttons::BEDS:
       if (CanShowBedButton()) SetBedsInfo();
       return button.SetActive(CanShowBedButton() && byState);
-    case Buttons::DISCHARGE:
-      return CanShowDischargeButton() ? ResetDischargeCost() : button.SetActive(false);
-    case Buttons::THEMES:
-      return button.SetActive(CanShowThemesButton());
+    case Buttons::DISCHARGE: return CanShowDischargeButton() ? ResetDischargeCost() : button.SetActive(false);
+    case Buttons::THEMES: return button.SetActive(CanShowThemesButton());
     case Buttons::PERKS:
       return button.SetActive(mayUpgrade && _selectedDepartmentLogic->CanPerkUpgrade() && DoesRoomHavePerkUpgrades() &&
                               HospitalMainViewController::IsActiveHospital(Constants::MAIN_HOSPITAL_ID));
-    default:
-      return button.SetActive(byState);
+    default: return button.SetActive(byState);
   }
 }
 
 bool DepartmentGroupMenuLogic::CanShowDischargeButton() const {
-  return _selectedDepartmentBehaviour && _selectedDepartmentBehaviour->GetWorkingCycleTimeLeft() != TimeSpan::Zero() && canShowDischarge();
+  return _selectedDepartmentBehaviour && _selectedDepartmentBehaviour->GetWorkingCycleTimeLeft() != TimeSpan::Zero() &&
+         canShowDischarge();
 }
 
 bool DepartmentGroupMenuLogic::canShowDischarge() const {
   if (Extensions::IsNullOrEmptyOrNone(_missionToUnlockDischargeRush)) return true;
   const auto mission = MissionManager::Instance()->missionStatus.Get(_missionToUnlockDischargeRush);
-  if (!mission) GameLog::LogWarningFormat("The mission {0} that unlocks the rush does not exist", _missionToUnlockDischargeRush);
-  return mission && (mission->missionState == MissionStates::Completed || mission->missionState == MissionStates::Killed);
+  if (!mission)
+    GameLog::LogWarningFormat("The mission {0} that unlocks the rush does not exist", _missionToUnlockDischargeRush);
+  return mission &&
+         (mission->missionState == MissionStates::Completed || mission->missionState == MissionStates::Killed);
 }
 
 bool DepartmentGroupMenuLogic::CanShowThemesButton() const {
   const DepartmentState state = _selectedDepartmentLogic->state;
-  return state != DepartmentState::OnConstruction && state != DepartmentState::Upgrading && _selectedDepartmentProfileData &&
-         ProfileManager::Instance()->GetAvailableDepartmentSkinIdsForThisDepartment(_selectedDepartmentProfileData).size() > 1;
+  return state != DepartmentState::OnConstruction && state != DepartmentState::Upgrading &&
+         _selectedDepartmentProfileData &&
+         ProfileManager::Instance()
+                 ->GetAvailableDepartmentSkinIdsForThisDepartment(_selectedDepartmentProfileData)
+                 .size() > 1;
 }
 
 bool DepartmentGroupMenuLogic::CanShowBedButton() const {
@@ -215,7 +230,8 @@ DepartmentGroupMenuLogic::RushCost DepartmentGroupMenuLogic::GetDischargeBundleP
 }
 
 bool DepartmentGroupMenuLogic::HasRoomToShow(std::string_view what) const {
-  if (!_selectedDepartmentBehaviour) GameLog::LogErrorFormat("Trying to display {0} info but it wasn't assigned previously!", what);
+  if (!_selectedDepartmentBehaviour)
+    GameLog::LogErrorFormat("Trying to display {0} info but it wasn't assigned previously!", what);
   return bool(_selectedDepartmentBehaviour);
 }
 
@@ -247,7 +263,8 @@ void DepartmentGroupMenuLogic::ResetDischargeCost() {
   _dischargeCostCalculator->EndAction = {room, [self = Ref(this), room] {
                                            if (self && self->_selectedDepartmentBehaviour == room) self->SetBedsInfo();
                                          }};
-  _dischargeCostCalculator->Init(room->GetWorkingCycleTime(), room->GetWorkingCycleTimeLeft(), hourly.price, hourly.dischargeCostType);
+  _dischargeCostCalculator->Init(room->GetWorkingCycleTime(), room->GetWorkingCycleTimeLeft(), hourly.price,
+                                 hourly.dischargeCostType);
   _dischargeTextLabel->SetText(Translate(GetDischargeLabelKey(kind)));
 }
 
@@ -270,7 +287,8 @@ void DepartmentGroupMenuLogic::checkForDischargeFlow() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
   ReportClick("BEPU_001");
   _dischargeCostCalculator->StopUpdating();
-  PayForRush(_dischargeCostType, _dischargeCost, _selectedDepartmentLogic->GetDepartmentAnalyticEventName(), Constants::REASON_RUSH_DISCHARGE);
+  PayForRush(_dischargeCostType, _dischargeCost, _selectedDepartmentLogic->GetDepartmentAnalyticEventName(),
+             Constants::REASON_RUSH_DISCHARGE);
   _selectedDepartmentBehaviour->OnFinishedState(true);
 }
 
@@ -331,7 +349,8 @@ void DepartmentGroupMenuLogic::ShowDepartmentSkinsSubMenu() {
   InputManager::Instance()->DeactivateInput(true);
   _buttonsContainer->SetActive(false);
   _departmentSkinsGroupMenuLogic->SetActive(true);
-  _departmentSkinsGroupMenuLogic->Init(_selectedDepartmentProfileData, _selectedDepartmentEntryData, {this, &DepartmentGroupMenuLogic::CancelDepartmentSkinsSubMenu});
+  _departmentSkinsGroupMenuLogic->Init(_selectedDepartmentProfileData, _selectedDepartmentEntryData,
+                                       {this, &DepartmentGroupMenuLogic::CancelDepartmentSkinsSubMenu});
 }
 
 void DepartmentGroupMenuLogic::CancelDepartmentSkinsSubMenu() {

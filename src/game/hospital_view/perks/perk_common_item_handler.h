@@ -24,8 +24,8 @@ class PerkCommonItemHandler : public Component {
   void Describe(Fields& fields) override;
 
   // `perkIndex` counts the perk's levels from 0.
-  Routine Initialize(RowPtr<PerkEntry> perk, std::shared_ptr<PerkSceneModel> model, int perkIndex, Ref<AssetLoaderAsyncOperation> loader,
-                     Ref<PerkSceneController> controller);
+  Routine Initialize(RowPtr<PerkEntry> perk, std::shared_ptr<PerkSceneModel> model, int perkIndex,
+                     Ref<AssetLoaderAsyncOperation> loader, Ref<PerkSceneController> controller);
   void RefreshButtons();
   void OnRequestUpgrade();
   void OnRequestCurrency();

@@ -21,7 +21,8 @@ namespace game {
 
 void PerkSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _progressStepsParent, _perkScreenTitleLabel, _buttonNext, _buttonPrevious, _perkParent, _loader, _perkDisplayPrefab, _perkScroll);
+  FIELDS(fields, _progressStepsParent, _perkScreenTitleLabel, _buttonNext, _buttonPrevious, _perkParent, _loader,
+         _perkDisplayPrefab, _perkScroll);
   METHODS(fields, onButtonPressed);
 }
 
@@ -72,21 +73,24 @@ Routine PerkSceneController::LoadPerks() {
 }
 
 void PerkSceneController::DisplayCurrentPerkLevel(int level) {
-  _perkScreenTitleLabel->SetText(_departmentName + " | " + Format(Translate(Localization::Constants().PerkLevelTitle), level));
+  _perkScreenTitleLabel->SetText(_departmentName + " | " +
+                                 Format(Translate(Localization::Constants().PerkLevelTitle), level));
 }
 
 void PerkSceneController::OnPageChange(int page) {
   DisplayCurrentPerkLevel(page + 1);
   if (_perkScroll->PageCount() != _initialPages) resetProgressSteps();
   if (page >= std::ssize(_progressSteps)) {
-    return GameLog::LogErrorFormat("You have :{0} steps in the UI, and are trying to access: {1}!", _progressSteps.size(), page);
+    return GameLog::LogErrorFormat("You have :{0} steps in the UI, and are trying to access: {1}!",
+                                   _progressSteps.size(), page);
   }
   _progressSteps[page]->SetIsOn(true);
   refreshFinalButton(page);
 }
 
 void PerkSceneController::resetProgressSteps() {
-  for (int page = 0; page < std::ssize(_progressSteps); ++page) _progressSteps[page]->SetActive(page < _perkScroll->PageCount());
+  for (int page = 0; page < std::ssize(_progressSteps); ++page)
+    _progressSteps[page]->SetActive(page < _perkScroll->PageCount());
   if (!_progressSteps.empty()) _progressSteps[0]->SetIsOn(true);
   refreshFinalButton(0);
 }

@@ -36,7 +36,8 @@ constexpr std::pair<DepartmentType, GeneralDataEntriesId> kFreeRushSteps[] = {
 };
 
 // A figure that does not change loses the colour of a gain.
-void ShowChange(const Ref<Text>& current, const Ref<Text>& upgraded, const std::string& before, const std::string& after) {
+void ShowChange(const Ref<Text>& current, const Ref<Text>& upgraded, const std::string& before,
+                const std::string& after) {
   current->SetText(before);
   upgraded->SetText(after);
   if (before == after) upgraded->color = Color{1, 1, 1, 1};
@@ -46,8 +47,9 @@ void ShowChange(const Ref<Text>& current, const Ref<Text>& upgraded, const std::
 
 void RushConfirmationPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _notEnoughCurrencyButton, _countDownTimer, _rushProcessCostLabel, _rushProcessCostLabelOnButton, _rushProcessCostCalculator,
-         _rushProcessConfirmationAcceptText, _closePopUpButtonKey, _costImage, _currencySprite);
+  FIELDS(fields, _notEnoughCurrencyButton, _countDownTimer, _rushProcessCostLabel, _rushProcessCostLabelOnButton,
+         _rushProcessCostCalculator, _rushProcessConfirmationAcceptText, _closePopUpButtonKey, _costImage,
+         _currencySprite);
 }
 
 void RushConfirmationPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -63,7 +65,8 @@ void RushConfirmationPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   calculator.UpdateCostAction = {this, &RushConfirmationPopUpController::UpdateRushCost};
   calculator.UpdateSecondsAction = {this, &RushConfirmationPopUpController::UpdateProcessCountdown};
   calculator.EndAction = {this, &PopUpController::CloseSelf};
-  calculator.Init(_popUpModel->ProcessTotalTime, _popUpModel->ProcessRemainingTime, _popUpModel->ValueForRushingPerHour, _popUpModel->ValueForRushingType);
+  calculator.Init(_popUpModel->ProcessTotalTime, _popUpModel->ProcessRemainingTime, _popUpModel->ValueForRushingPerHour,
+                  _popUpModel->ValueForRushingType);
   OverrideButtonsConfigurationForFTUE();
 }
 
@@ -87,7 +90,8 @@ bool RushConfirmationPopUpController::IsFreeRush() const {
 void RushConfirmationPopUpController::UpdateRushCost(int price, CurrencyTypes currency) {
   _rushProcessCost = _isFreeRush ? 0 : price;
   _rushProcessCostType = currency;
-  const std::string text = _isFreeRush ? Translate("DepartmentMenus/PopUp_FreeOffer") : Constants::GetCultureLocalizedAmount(price);
+  const std::string text =
+      _isFreeRush ? Translate("DepartmentMenus/PopUp_FreeOffer") : Constants::GetCultureLocalizedAmount(price);
   _rushProcessCostLabel->SetText(text);
   _rushProcessCostLabelOnButton->SetText(text);
   ShowCurrency(_costImage, _currencySprite, currency);
@@ -105,7 +109,8 @@ void RushConfirmationPopUpController::UpdateButtons() {
 }
 
 void RushConfirmationPopUpController::OverrideButtonsConfigurationForFTUE() {
-  for (const auto& gate : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) gate->TryToDeactivate();
+  for (const auto& gate : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
+    gate->TryToDeactivate();
 }
 
 void RushConfirmationPopUpController::OnDoRush() {
@@ -117,8 +122,10 @@ void RushConfirmationPopUpController::OnDoRush() {
   ReportClick("FIPU_003");
   Pay();
   _popUpModel->OnDoRushAction();
-  if (AnalyticsManager::isTutorialStepVorluMissionActive() && _isFreeRush && _popUpModel->DepartmentType == DepartmentType::AMBULANCE_DEPT) {
-    AnalyticsManager::GeneralTutorialStepVorlu("190", "RushBuilding", "180", "BuildAmbulanceDepartment", TimeManager::Now() - _tutorialStepStartTime);
+  if (AnalyticsManager::isTutorialStepVorluMissionActive() && _isFreeRush &&
+      _popUpModel->DepartmentType == DepartmentType::AMBULANCE_DEPT) {
+    AnalyticsManager::GeneralTutorialStepVorlu("190", "RushBuilding", "180", "BuildAmbulanceDepartment",
+                                               TimeManager::Now() - _tutorialStepStartTime);
   }
   ProfileManager::Instance()->SaveProfile();
 }
@@ -144,10 +151,12 @@ void RushConfirmationPopUpController::Pay() {
 
 void UpgradeConfirmationPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _statsContainer, _notEnoughCurrencyButton, _upgradeCostLabel, _upgradeCostLabelOnButton, _upgradeCostGradient, _upgradeTimeCostLabel,
-         _upgradeCostImage, _currencySprite, _upgradeConfirmationAcceptText);
-  FIELDS(fields, _currentStaffValue, _upgradedStaffValue, _currentTimeValue, _upgradedTimeValue, _poolCapContainer, _poolCapTitle, _currentPoolCap,
-         _upgradedPoolCap, _researchTopicsContainer, _researchTopicsCurrent, _researchTopicsUpgraded);
+  FIELDS(fields, _statsContainer, _notEnoughCurrencyButton, _upgradeCostLabel, _upgradeCostLabelOnButton,
+         _upgradeCostGradient, _upgradeTimeCostLabel, _upgradeCostImage, _currencySprite,
+         _upgradeConfirmationAcceptText);
+  FIELDS(fields, _currentStaffValue, _upgradedStaffValue, _currentTimeValue, _upgradedTimeValue, _poolCapContainer,
+         _poolCapTitle, _currentPoolCap, _upgradedPoolCap, _researchTopicsContainer, _researchTopicsCurrent,
+         _researchTopicsUpgraded);
   OPTIONAL_FIELDS(fields, _upgradeTimeCostGradient);
   METHODS(fields, OnGoToShop);
 }
@@ -160,7 +169,8 @@ void UpgradeConfirmationPopUpController::Init(std::shared_ptr<PopUpModel> model)
   PopUpController::Init(model);
 
   _titleText->SetText(fmt::format("{} | {} {}", Translate(_popUpModel->CurrentDepartmentConfigData->namelocalizedkey),
-                                  Translate("MissionList/Mission_Room_Level"), _popUpModel->CurrentDepartmentData->Level));
+                                  Translate("MissionList/Mission_Room_Level"),
+                                  _popUpModel->CurrentDepartmentData->Level));
   UpdateDescriptionText();
   ShowPriceAndDuration();
   SetButtonLabel(0, Translate(_upgradeConfirmationAcceptText));
@@ -172,13 +182,16 @@ void UpgradeConfirmationPopUpController::ShowPriceAndDuration() {
   const auto record = _popUpModel->CurrentDepartmentData;
   const std::string& hospitalId = _popUpModel->SceneController->hospitalId;
   DepartmentsHelper::GetUpgradePrice(record->Type, Profile().GetDepartmentInstanceNumber(record), hospitalId,
-                                     _popUpModel->CurrentDepartmentObjectLogic->currentLevel, false, _doUpgradeCost, upgradeCurrencyType);
-  _upgradeCostGradient->SetEnabled(DepartmentsHelper::GetCurrentLowerCostPerkValue(upgradeCurrencyType, hospitalId) > 0);
+                                     _popUpModel->CurrentDepartmentObjectLogic->currentLevel, false, _doUpgradeCost,
+                                     upgradeCurrencyType);
+  _upgradeCostGradient->SetEnabled(DepartmentsHelper::GetCurrentLowerCostPerkValue(upgradeCurrencyType, hospitalId) >
+                                   0);
   _upgradeCostLabel->SetText(Constants::GetCultureLocalizedAmount(_doUpgradeCost));
   _upgradeCostLabelOnButton->SetText(_upgradeCostLabel->GetText());
   ShowCurrency(_upgradeCostImage, _currencySprite, upgradeCurrencyType);
 
-  const float seconds = DepartmentObjectLogic::getUpgradeDelay(*_popUpModel->CurrentDepartmentConfigData, record->Level, hospitalId);
+  const float seconds =
+      DepartmentObjectLogic::getUpgradeDelay(*_popUpModel->CurrentDepartmentConfigData, record->Level, hospitalId);
   Constants::formatTimeAndSetText(_upgradeTimeCostLabel, TimeSpan::FromSeconds(seconds));
   if (_upgradeTimeCostGradient) _upgradeTimeCostGradient->SetEnabled(BuildsFaster(hospitalId));
 }
@@ -197,7 +210,9 @@ void UpgradeConfirmationPopUpController::UpdateDescriptionText() {
 
 void UpgradeConfirmationPopUpController::initializeCycleInfo(int level, int nextLevel) {
   const auto cycleAt = [&](int at) {
-    return Constants::formatTime(TimeSpan::FromSeconds(_popUpModel->CurrentDepartmentObjectLogic->GetIdealWorkingCycleTime(at, false)), false, true);
+    return Constants::formatTime(
+        TimeSpan::FromSeconds(_popUpModel->CurrentDepartmentObjectLogic->GetIdealWorkingCycleTime(at, false)), false,
+        true);
   };
   ShowChange(_currentTimeValue, _upgradedTimeValue, cycleAt(level), cycleAt(nextLevel));
 }
@@ -215,9 +230,10 @@ void UpgradeConfirmationPopUpController::initializeResearchDepartmentInfo() {
   for (const Ref<Object>& line : _statsContainer->Children()) line->SetActive(line->SiblingIndex() == 0);
   _researchTopicsContainer->SetActive(true);
   const auto validTopics = [](bool atNextLevel) {
-    return std::to_string(std::ranges::count_if(DataManager::Instance()->ResearchTopicDataMap.Keys(), [&](const std::string& id) {
-      return ResearchTopicManager::Instance()->IsResearchTopicValid(id, atNextLevel);
-    }));
+    return std::to_string(
+        std::ranges::count_if(DataManager::Instance()->ResearchTopicDataMap.Keys(), [&](const std::string& id) {
+          return ResearchTopicManager::Instance()->IsResearchTopicValid(id, atNextLevel);
+        }));
   };
   _researchTopicsCurrent->SetText(validTopics(false));
   _researchTopicsUpgraded->SetText(validTopics(true));
@@ -225,7 +241,8 @@ void UpgradeConfirmationPopUpController::initializeResearchDepartmentInfo() {
 
 // Missing cash can be topped up, so it keeps the accept button.
 void UpgradeConfirmationPopUpController::UpdateButtons() {
-  const bool canAccept = upgradeCurrencyType == CurrencyTypes::SoftCurrency || BalanceOf(upgradeCurrencyType) >= _doUpgradeCost;
+  const bool canAccept =
+      upgradeCurrencyType == CurrencyTypes::SoftCurrency || BalanceOf(upgradeCurrencyType) >= _doUpgradeCost;
   _buttonObjects[PopUpButtonIndexes::ACCEPT]->SetActive(canAccept);
   _notEnoughCurrencyButton->SetActive(!canAccept);
 }

@@ -67,7 +67,8 @@ void PlayerNamePopUpController::Init(std::shared_ptr<PopUpModel> model) {
 
 void PlayerNamePopUpController::OnPlayerNameChange(std::string text) {
   PlayerNameInput->SetTextWithoutNotify(NameRules::Clean(text));
-  _buttonObjects[0]->GetComponent<Button>()->interactable = NameRules::IsAcceptable(PlayerNameInput->GetText(), RequiredPlayerNameLength);
+  _buttonObjects[0]->GetComponent<Button>()->interactable =
+      NameRules::IsAcceptable(PlayerNameInput->GetText(), RequiredPlayerNameLength);
 }
 
 void PlayerNamePopUpController::OnAcceptButton() {
@@ -81,8 +82,10 @@ void HospitalNamePopUpController::Logo::Describe(Fields& fields) { FIELDS(fields
 
 void HospitalNamePopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, HospitalNameInput, PlaceholderName, ChangeCostText, changeCostImage, currencySprite, RequiredHospitalNameLength, HospitalLogos);
-  METHODS(fields, OnPlayerNameChange, onLogoSelectionChange, OnHospitalInfoChangeRequestButton, OnRequestMoreChashButton);
+  FIELDS(fields, HospitalNameInput, PlaceholderName, ChangeCostText, changeCostImage, currencySprite,
+         RequiredHospitalNameLength, HospitalLogos);
+  METHODS(fields, OnPlayerNameChange, onLogoSelectionChange, OnHospitalInfoChangeRequestButton,
+          OnRequestMoreChashButton);
 }
 
 void HospitalNamePopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -132,7 +135,8 @@ void HospitalNamePopUpController::AssignCurrentLogo(const std::string& logoId) {
 }
 
 std::string HospitalNamePopUpController::GetCurrentLogo() const {
-  const auto chosen = std::ranges::find_if(HospitalLogos, [](const Logo& logo) { return logo.HospitalLogosToggle->IsOn(); });
+  const auto chosen =
+      std::ranges::find_if(HospitalLogos, [](const Logo& logo) { return logo.HospitalLogosToggle->IsOn(); });
   return chosen == HospitalLogos.end() ? "" : chosen->ID;
 }
 
@@ -145,7 +149,8 @@ bool HospitalNamePopUpController::HasLogoChanged() const {
 }
 
 bool HospitalNamePopUpController::canAcceptLogoOrNameChange() const {
-  if (_purchaseRequested || !NameRules::IsAcceptable(HospitalNameInput->GetText(), RequiredHospitalNameLength)) return false;
+  if (_purchaseRequested || !NameRules::IsAcceptable(HospitalNameInput->GetText(), RequiredHospitalNameLength))
+    return false;
   return !_hospitalPopUpModel->EnableNameChange || HasLogoChanged() || HasNameChanged();
 }
 
@@ -170,15 +175,20 @@ void HospitalNamePopUpController::OnHospitalInfoChangeRequestButton() {
   if (std::exchange(_purchaseRequested, true)) return;
   AllowButton(kPay, false);
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  const char* details = HasNameChanged() ? (HasLogoChanged() ? Constants::REASON_LOGO_AND_NAME_CHANGE : Constants::REASON_NAME_CHANGE)
-                                         : (HasLogoChanged() ? Constants::REASON_LOGO__CHANGE : "");
-  const auto apply = [self = Ref(this), model = _hospitalPopUpModel, name = HospitalNameInput->GetText(), logoId = GetCurrentLogo()] {
+  const char* details =
+      HasNameChanged() ? (HasLogoChanged() ? Constants::REASON_LOGO_AND_NAME_CHANGE : Constants::REASON_NAME_CHANGE)
+                       : (HasLogoChanged() ? Constants::REASON_LOGO__CHANGE : "");
+  const auto apply = [self = Ref(this), model = _hospitalPopUpModel, name = HospitalNameInput->GetText(),
+                      logoId = GetCurrentLogo()] {
     ApplyNameAndLogo(model->HospitalId, name, logoId);
     model->onAcceptAction();
     if (self) self->CloseSelf();
     ProfileManager::Instance()->SaveProfile();
   };
-  GameData::Bundles()->Item(kChangeBundle)->Buy(Constants::REASON_HOSPITAL_LOGO_UPDATE, Constants::ZELT_INFOSCREEN, details, {}, nullptr, {kNoOwner, apply});
+  GameData::Bundles()
+      ->Item(kChangeBundle)
+      ->Buy(Constants::REASON_HOSPITAL_LOGO_UPDATE, Constants::ZELT_INFOSCREEN, details, {}, nullptr,
+            {kNoOwner, apply});
 }
 
 void HospitalNamePopUpController::OnRequestMoreChashButton() {
@@ -211,7 +221,8 @@ void ChooseHospitalSettingPopUpController::Init(std::shared_ptr<PopUpModel> mode
   _popUpModel = std::dynamic_pointer_cast<ChooseHospitalSettingPopUpModel>(model);
   for (const auto& hospital : Profile().HospitalsOwned) {
     // A locked hospital has a record from the start, but is not the player's to name yet.
-    if (!hospital->HospitalLocked) Instantiate<ChooseHospitalSettingItem>(_hospitalItemPrefab, _itemParent)->Initialize(this, hospital);
+    if (!hospital->HospitalLocked)
+      Instantiate<ChooseHospitalSettingItem>(_hospitalItemPrefab, _itemParent)->Initialize(this, hospital);
   }
 }
 
@@ -226,7 +237,8 @@ void ChooseHospitalSettingItem::Describe(Fields& fields) {
   METHODS(fields, OnChangeRequest);
 }
 
-void ChooseHospitalSettingItem::Initialize(Ref<ChooseHospitalSettingPopUpController> controller, std::shared_ptr<ProfileHospitalData> hospital) {
+void ChooseHospitalSettingItem::Initialize(Ref<ChooseHospitalSettingPopUpController> controller,
+                                           std::shared_ptr<ProfileHospitalData> hospital) {
   _controller = controller;
   _hospitalData = hospital;
   _hospitalName->SetText(hospital->HospitalName);

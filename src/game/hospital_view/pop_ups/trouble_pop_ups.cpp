@@ -29,8 +29,9 @@ constexpr std::array kSuggestedEntries{101327, 101340};
 
 void DepartmentBedsPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTimer, _dischargeCostLabel, _dischargeButtonCost,
-         _dischargeCostCalculator, _dischargeConfirmationAcceptText, _closePopUpButtonKey, _costImage, _currencySprite);
+  FIELDS(fields, _notEnoughCurrencyButton, _capacityLabel, _usedBedsLabel, _nextDischargeTimer, _dischargeCostLabel,
+         _dischargeButtonCost, _dischargeCostCalculator, _dischargeConfirmationAcceptText, _closePopUpButtonKey,
+         _costImage, _currencySprite);
   METHODS(fields, ShowUpgradeWindow, OnGoToShop);
 }
 
@@ -105,7 +106,9 @@ void DepartmentBedsPopUpController::OnDischargeNow() {
 
 void DepartmentBedsPopUpController::OnDischargeNowSuccess() {
   if (BalanceOf(_dischargeCostType) < _dischargeCost) return _dischargeCostCalculator->RestartUpdating();
-  PayForRush(_dischargeCostType, _dischargeCost, _popUpModel->CurrentDepartmentObjectLogic->GetDepartmentAnalyticEventName(), Constants::REASON_RUSH_DISCHARGE);
+  PayForRush(_dischargeCostType, _dischargeCost,
+             _popUpModel->CurrentDepartmentObjectLogic->GetDepartmentAnalyticEventName(),
+             Constants::REASON_RUSH_DISCHARGE);
   _popUpModel->CurrentDepartmentLimiterLogic->OnFinishedState(true);
   ProfileManager::Instance()->SaveProfile();
 }
@@ -141,7 +144,8 @@ void DepartmentDiagnosticPopUpController::Init(std::shared_ptr<PopUpModel> model
   _titleText->SetText(Translate(keys.DepartmentDiagnosticKey));
   _diagnosticIcon->SetPicture(room->GetLastDiagnosticWarningIcon());
   if (Profile().HasMoreSpaceInHospital(_popUpModel->CurrentDepartmentData->HospitalId)) {
-    _descriptionText->SetText(GetDiagnosticDescriptionForDepartment(_popUpModel->CurrentDepartmentConfigData->departmentlogictype, room->GetLastDiagnosticWarning()));
+    _descriptionText->SetText(GetDiagnosticDescriptionForDepartment(
+        _popUpModel->CurrentDepartmentConfigData->departmentlogictype, room->GetLastDiagnosticWarning()));
     SetButtonLabel(0, Translate(keys.BuildKey));
     SetButtonLabel(1, Translate(keys.CancelKey));
     _onAcceptAction = {this, &DepartmentDiagnosticPopUpController::OnActionButton};
@@ -155,15 +159,18 @@ void DepartmentDiagnosticPopUpController::Init(std::shared_ptr<PopUpModel> model
   _onCloseAction = [] { ReportClick("DPDG_001"); };
 }
 
-std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment(DepartmentLogicType kind, RoomDiagnosticWarning warning) const {
+std::string DepartmentDiagnosticPopUpController::GetDiagnosticDescriptionForDepartment(
+    DepartmentLogicType kind, RoomDiagnosticWarning warning) const {
   const LocalizationConstants& keys = Localization::Constants();
   const bool isFunction = warning == RoomDiagnosticWarning::Function;
   if (!isFunction && warning != RoomDiagnosticWarning::Capacity) return "";
   std::string key;
-  if (kind == DepartmentLogicType::CashGenerator) key = isFunction ? keys.CashGeneratorFunctionKey : keys.CashGeneratorCapacityKey;
+  if (kind == DepartmentLogicType::CashGenerator)
+    key = isFunction ? keys.CashGeneratorFunctionKey : keys.CashGeneratorCapacityKey;
   if (kind == DepartmentLogicType::PatientGenerator) key = keys.PatientGeneratorFunctionKey;
   if (key.empty()) return "";
-  return Format(Translate(key), InColourOf(kind, Translate(_popUpModel->CurrentDepartmentConfigData->namelocalizedkey)));
+  return Format(Translate(key),
+                InColourOf(kind, Translate(_popUpModel->CurrentDepartmentConfigData->namelocalizedkey)));
 }
 
 void DepartmentDiagnosticPopUpController::OnActionButton() {

@@ -1,7 +1,7 @@
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
 
-#include "game/app_core/util/game_log.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/view_helpers.h"
@@ -23,7 +23,8 @@ int ValueAt(const std::vector<int>& values, size_t index) { return index < value
 
 }  // namespace
 
-void Validator::InitPrerequisitesData(RowPtr<DepartmentDataEntry> deptData, int instanceToCheck, const std::string& hospitalId) {
+void Validator::InitPrerequisitesData(RowPtr<DepartmentDataEntry> deptData, int instanceToCheck,
+                                      const std::string& hospitalId) {
   *this = {};
   PrerequisiteID = fmt::format("{}{}{:02}", EnumName(deptData->departmenttype), kPrerequisiteIdPrefix, instanceToCheck);
   const auto row = DataManager::Instance()->DepartmentPrerequisitesDataMap.Get(PrerequisiteID);
@@ -36,11 +37,13 @@ void Validator::InitPrerequisitesData(RowPtr<DepartmentDataEntry> deptData, int 
 
 bool Validator::AreAllPrerequisitesDone() const {
   return IsReputationPrerequisiteDone && (!IsStaffRequired || IsStaffPrerequisiteDone) &&
-         (!IsDeptLevelRequired || IsDeptLevelPrerequisiteDone) && (!IsDeptAmountRequired || IsDeptAmountPrerequisiteDone);
+         (!IsDeptLevelRequired || IsDeptLevelPrerequisiteDone) &&
+         (!IsDeptAmountRequired || IsDeptAmountPrerequisiteDone);
 }
 
 std::optional<int> Validator::RequiredPlayerLevel(const DepartmentDataEntry& deptData, int instance) {
-  if (instance >= 1 && instance <= std::ssize(deptData.reputationlimits)) return deptData.reputationlimits[instance - 1];
+  if (instance >= 1 && instance <= std::ssize(deptData.reputationlimits))
+    return deptData.reputationlimits[instance - 1];
   GameLog::LogErrorFormat("Department {0} has no instance {1}", deptData.departmenttype, instance);
   return std::nullopt;
 }
@@ -49,12 +52,14 @@ std::vector<Validator::StaffNeed> Validator::StaffNeeds(const DepartmentPrerequi
   std::vector<StaffNeed> needs;
   for (size_t i = 0; i < CountBeforeNone(row.staffrequired); ++i) {
     const auto category = Constants::ParseEnum<StaffCategory>(row.staffrequired[i]);
-    needs.push_back({category, ProfileManager::Instance()->GetTotalStaffOfCategory(category), ValueAt(row.staffamountrequired, i)});
+    needs.push_back(
+        {category, ProfileManager::Instance()->GetTotalStaffOfCategory(category), ValueAt(row.staffamountrequired, i)});
   }
   return needs;
 }
 
-std::vector<Validator::DepartmentNeed> Validator::DepartmentNeeds(const DepartmentPrerequisitesEntry& row, const std::string& hospitalId) {
+std::vector<Validator::DepartmentNeed> Validator::DepartmentNeeds(const DepartmentPrerequisitesEntry& row,
+                                                                  const std::string& hospitalId) {
   const auto profile = ProfileManager::Instance();
   std::vector<DepartmentNeed> needs;
   for (size_t i = 0; i < CountBeforeNone(row.departmentsrequired); ++i) {
@@ -62,7 +67,8 @@ std::vector<Validator::DepartmentNeed> Validator::DepartmentNeeds(const Departme
     if (const int level = ValueAt(row.departmentslevelrequired, i); level > 0) {
       needs.push_back({type, true, profile->GetHighestLevelForDepartmentsOfType(hospitalId, type), level});
     } else {
-      needs.push_back({type, false, profile->GetTotalDepartmentsOfType(hospitalId, type), ValueAt(row.departmentsamountrequired, i)});
+      needs.push_back({type, false, profile->GetTotalDepartmentsOfType(hospitalId, type),
+                       ValueAt(row.departmentsamountrequired, i)});
     }
   }
   return needs;

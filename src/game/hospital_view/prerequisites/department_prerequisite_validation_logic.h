@@ -29,7 +29,8 @@ class DepartmentPrerequisiteValidationLogic {
   static bool IsPrerequisiteDone(int current, int total) { return current >= total; }
 
   static std::vector<StaffNeed> StaffNeeds(const DepartmentPrerequisitesEntry& row);
-  static std::vector<DepartmentNeed> DepartmentNeeds(const DepartmentPrerequisitesEntry& row, const std::string& hospitalId);
+  static std::vector<DepartmentNeed> DepartmentNeeds(const DepartmentPrerequisitesEntry& row,
+                                                     const std::string& hospitalId);
   // None, with an error logged, for an instance that the department does not have.
   static std::optional<int> RequiredPlayerLevel(const DepartmentDataEntry& deptData, int instance);
 

@@ -22,8 +22,8 @@ class DepartmentPrerequisiteDataLogic : public Component {
   void Describe(Fields& fields) override;
 
   // The picture is `sprite`, or else the named asset.
-  void Initialize(int current, int total, const std::string& name, std::shared_ptr<Picture> sprite, const std::string& assetName = {},
-                  const std::string& bundleName = {});
+  void Initialize(int current, int total, const std::string& name, std::shared_ptr<Picture> sprite,
+                  const std::string& assetName = {}, const std::string& bundleName = {});
   // False while its picture loads.
   bool IsInitialized() const;
 

@@ -29,9 +29,11 @@ void DepartmentEfficiencyLogic::Init(DepartmentLogicType departmentLogicType) {
   isInitialized = true;
 }
 
-void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon, Ref<AssetLoaderAsyncOperation> assetLoader, StaffRank staffRank) {
+void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon,
+                                              Ref<AssetLoaderAsyncOperation> assetLoader, StaffRank staffRank) {
   if (!HasSlot(slotNumber)) return;
-  assetLoader->LoadAssetIntoImage(_efficiencySlotIcons[slotNumber], staffEfficiencyIcon, AssetLoaderAsyncOperation::NULL_AB_NAME);
+  assetLoader->LoadAssetIntoImage(_efficiencySlotIcons[slotNumber], staffEfficiencyIcon,
+                                  AssetLoaderAsyncOperation::NULL_AB_NAME);
   _staffRarityIcons[slotNumber]->color = StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(staffRank);
   ToggleStaffSlots(true, slotNumber);
 }
@@ -42,8 +44,11 @@ void DepartmentEfficiencyLogic::HideStaffIcons(int slotNumber, int currentActive
     const int next = slot + 1;
     const bool movesUp = slot < currentActiveStaffCount && HasSlot(next);
     _efficiencySlotIcons[slot]->SetPicture(movesUp ? _efficiencySlotIcons[next]->GetPicture() : _defaultStaffTexture);
-    _staffRarityIcons[slot]->color = movesUp ? _staffRarityIcons[next]->color : StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(StaffRank::NONE);
-    ToggleStaffEnergyNofication(movesUp && next < std::ssize(_staffEnergyNotification) && _staffEnergyNotification[next]->IsActiveSelf(), slot);
+    _staffRarityIcons[slot]->color =
+        movesUp ? _staffRarityIcons[next]->color
+                : StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(StaffRank::NONE);
+    ToggleStaffEnergyNofication(
+        movesUp && next < std::ssize(_staffEnergyNotification) && _staffEnergyNotification[next]->IsActiveSelf(), slot);
   }
 }
 

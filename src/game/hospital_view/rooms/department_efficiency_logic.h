@@ -21,7 +21,8 @@ class DepartmentEfficiencyLogic : public Component {
   void Init(DepartmentLogicType departmentLogicType);
   void HideGroup() { SetActive(false); }
   void ShowGroup() { SetActive(true); }
-  void ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon, Ref<AssetLoaderAsyncOperation> assetLoader, StaffRank staffRank);
+  void ShowStaffIcon(int slotNumber, const std::string& staffEfficiencyIcon, Ref<AssetLoaderAsyncOperation> assetLoader,
+                     StaffRank staffRank);
   void ShowEmptyStaffIcon(int slotNumber) { ToggleStaffSlots(true, slotNumber); }
   // The member in this slot has left: the others move up, and the last place shows as free.
   void HideStaffIcons(int slotNumber, int currentActiveStaffCount, int maxActiveStaffCount);

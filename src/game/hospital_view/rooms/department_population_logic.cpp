@@ -46,14 +46,16 @@ void DepartmentPopulationLogic::Describe(Fields& fields) {
 void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> hospitalViewController) {
   _sceneController = hospitalViewController;
   ToggleAllPatients(false);
-  if (const auto most = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount)) {
+  if (const auto most =
+          DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount)) {
     _maxAmountOfStaffPopulation = most->intvalue;
   }
   _maxAmountOfStaffPopulation = std::min(_maxAmountOfStaffPopulation, static_cast<int>(_staffAnchorList.size()));
   _staffLoader = object->GetOrAddComponent<AssetLoaderAsyncOperation>();
 }
 
-void DepartmentPopulationLogic::ShowAllCurrentStaff(int currentStaffAmount, RowPtr<DepartmentDataEntry> departmentEntry) {
+void DepartmentPopulationLogic::ShowAllCurrentStaff(int currentStaffAmount,
+                                                    RowPtr<DepartmentDataEntry> departmentEntry) {
   if (currentStaffAmount > 0) OnStaffAdded(currentStaffAmount, departmentEntry);
 }
 
@@ -82,7 +84,8 @@ Routine DepartmentPopulationLogic::LoadNewStaff(RowPtr<DepartmentDataEntry> depa
     }
     const auto figure = asset ? Instantiate<StaffPopulationConfig>(*asset, object) : nullptr;
     if (!figure) {
-      GameLog::LogErrorFormat("[DepartmentPopulationLogic] The staff to load for department {0} is null", departmentEntry->departmenttype);
+      GameLog::LogErrorFormat("[DepartmentPopulationLogic] The staff to load for department {0} is null",
+                              departmentEntry->departmenttype);
       continue;
     }
     figure->ToggleStaff(true, _staffAnchorList[anchor]);

@@ -1,12 +1,12 @@
 #include "game/hospital_view/rooms/department_ui_config.h"
 
-#include "game/app_core/util/game_log.h"
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
+#include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/research_rows.h"
 #include "game/hospital_sim/boosts/game_boost_status.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
@@ -85,17 +85,21 @@ void DepartmentUiConfig::DepartmentAlertsConfig::Describe(Fields& fields) {
 // The interface of an expansion floor has only a few of the parts.
 void DepartmentUiConfig::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, roomUiActiveGroup, roomUiBuildingGroup, buildingLabelTimeLogic, roomUiWarningGroup, roomUiStatusGroup, roomUiCycleGroup);
-  OPTIONAL_FIELDS(fields, patientPathUIContainer, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText, cycleTimeSlider, cycleIcon,
-                  roomPassiveMissionGroup, roomEditGroup, efficiencyLogic, roomUiActiveCollectedGroup, roomUiActiveCollectedValue, editStaffLogic);
-  OPTIONAL_FIELDS(fields, warningCapacityTexture, cyclePatientTexture, cycleMoneyTexture, cycleBedsTexture, cycleEnergyTexture,
-                  cycleContentUnlockerTexture, cycleResearch, boostCyclePatientTexture, boostCycleBedsTexture, boostCycleEnergyTexture);
+  FIELDS(fields, roomUiActiveGroup, roomUiBuildingGroup, buildingLabelTimeLogic, roomUiWarningGroup, roomUiStatusGroup,
+         roomUiCycleGroup);
+  OPTIONAL_FIELDS(fields, patientPathUIContainer, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText, cycleTimeSlider,
+                  cycleIcon, roomPassiveMissionGroup, roomEditGroup, efficiencyLogic, roomUiActiveCollectedGroup,
+                  roomUiActiveCollectedValue, editStaffLogic);
+  OPTIONAL_FIELDS(fields, warningCapacityTexture, cyclePatientTexture, cycleMoneyTexture, cycleBedsTexture,
+                  cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch, boostCyclePatientTexture,
+                  boostCycleBedsTexture, boostCycleEnergyTexture);
   OPTIONAL_FIELDS(fields, _staffBoostContainer, _staffBoostSkillHandler, _staffBoostEmpathyHandler, _onBoostActiveGo,
-                  _onBoostRecentlyStartedGo, _showBoostRecentlyStartedDelay, _progressBarBG, _progressBarFill, _standardBarFill,
-                  _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG, _departmentAlertsConfig,
-                  _departmentSkinHUDContainer, _departmentSkinConfirmButtons);
-  METHODS(fields, OnCollectCashButtonClick, OnAttentionButtonClick, OnStatusButtonClick, OnPassiveMissionButtonClick, OnDailyGrindButtonClick,
-          SetRoomAsSelectedForDepartmentSkinApply, OnConfirmApplySelectedDepartmentSkin, OnCancelApplySelectedDepartmentSkin);
+                  _onBoostRecentlyStartedGo, _showBoostRecentlyStartedDelay, _progressBarBG, _progressBarFill,
+                  _standardBarFill, _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG,
+                  _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons);
+  METHODS(fields, OnCollectCashButtonClick, OnAttentionButtonClick, OnStatusButtonClick, OnPassiveMissionButtonClick,
+          OnDailyGrindButtonClick, SetRoomAsSelectedForDepartmentSkinApply, OnConfirmApplySelectedDepartmentSkin,
+          OnCancelApplySelectedDepartmentSkin);
 }
 
 void DepartmentUiConfig::OnCollectCashButtonClick() { departmentObjectLogic->OnCollectCashButtonClick(true); }
@@ -116,7 +120,8 @@ void DepartmentUiConfig::OnDailyGrindButtonClick() {
   if (hospital->IsInSelectionState()) return;
   const auto model = std::make_shared<MissionMainSceneModel>();
   model->sceneController = hospital;
-  model->selectedGrindMission = GrindMissionManager::Instance()->InListRoomByMissionData.Get(std::to_string(departmentObjectLogic->profileDepartmentData->RoomNumber));
+  model->selectedGrindMission = GrindMissionManager::Instance()->InListRoomByMissionData.Get(
+      std::to_string(departmentObjectLogic->profileDepartmentData->RoomNumber));
   model->startWithTaskTabSelected = true;
   SceneTransitionManager::Instance()->AddSceneAsync(model, true);
 }
@@ -182,8 +187,7 @@ void DepartmentUiConfig::ShowBoostIcon(GameBoostType kind, bool boostActive) {
   switch (kind) {
     case GameBoostType::PatientsGenerator:
       return cycleIcon->SetPicture(boostActive ? boostCyclePatientTexture : cyclePatientTexture);
-    case GameBoostType::Beds:
-      return cycleIcon->SetPicture(boostActive ? boostCycleBedsTexture : cycleBedsTexture);
+    case GameBoostType::Beds: return cycleIcon->SetPicture(boostActive ? boostCycleBedsTexture : cycleBedsTexture);
     case GameBoostType::BreakRoomEnergyRegen:
       return cycleIcon->SetPicture(boostActive ? boostCycleEnergyTexture : cycleEnergyTexture);
   }
@@ -214,16 +218,21 @@ void DepartmentUiConfig::onChangeRoomAlertState(int newState) {
 }
 
 void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
-  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().AddUnique(this, &DepartmentUiConfig::OnDepartmentSkinChooseMechanic);
-  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().AddUnique(this, &DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic);
+  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().AddUnique(
+      this, &DepartmentUiConfig::OnDepartmentSkinChooseMechanic);
+  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().AddUnique(
+      this, &DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic);
 }
 
-void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType selectedType, const std::string& departmentSkinId) {
+void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType selectedType,
+                                                        const std::string& departmentSkinId) {
   Show(_departmentSkinConfirmButtons, false);
   const auto record = departmentObjectLogic ? departmentObjectLogic->profileDepartmentData : nullptr;
   if (!record) return;
-  GameLog::LogFormat("Department Skin Choose: type selected: {0}, type of this department: {1}, department skin id {2}", selectedType, record->Type, departmentSkinId);
-  const bool eligible = DepartmentsHelper::IsLikeType(record->Type, selectedType) && record->CurrentDepartmentSkinId != departmentSkinId;
+  GameLog::LogFormat("Department Skin Choose: type selected: {0}, type of this department: {1}, department skin id {2}",
+                     selectedType, record->Type, departmentSkinId);
+  const bool eligible =
+      DepartmentsHelper::IsLikeType(record->Type, selectedType) && record->CurrentDepartmentSkinId != departmentSkinId;
   Show(_departmentSkinHUDContainer, eligible);
   if (!eligible) return departmentObjectLogic->EnableAllUI(false);
   _departmentSkinIdToApply = departmentSkinId;
@@ -244,7 +253,8 @@ void DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin() {
   const std::string unequipped = std::exchange(record->CurrentDepartmentSkinId, _departmentSkinIdToApply);
   SkinDepartmentsNotifier::TriggerSkinChanged(record);
   AnalyticsManager::EquipEvent(std::string(EnumName(record->Type)), _departmentSkinIdToApply, unequipped);
-  if (const auto skins = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene)) {
+  if (const auto skins =
+          SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene)) {
     skins->OnBackTransition();
   }
   departmentObjectLogic->getSceneController()->CloseDepartmentSkinChooseMechanic();

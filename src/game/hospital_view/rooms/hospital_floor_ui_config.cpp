@@ -30,7 +30,8 @@ std::optional<FloorOffer> OfferOf(const std::string& hospitalId) {
   DepartmentPrerequisiteValidationLogic validator;
   validator.InitPrerequisitesData(row, instance, hospitalId);
   FloorOffer offer{.prerequisitesDone = validator.AreAllPrerequisitesDone()};
-  DepartmentsHelper::GetDepartmentCost(DepartmentType::EXPANSION_FLOOR, instance - 1, hospitalId, offer.price, offer.currency);
+  DepartmentsHelper::GetDepartmentCost(DepartmentType::EXPANSION_FLOOR, instance - 1, hospitalId, offer.price,
+                                       offer.currency);
   return offer;
 }
 
@@ -70,7 +71,8 @@ void HospitalFloorUiConfig::CheckDynamicRequirements() {
 }
 
 void HospitalFloorUiConfig::OnEnable() {
-  Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated.AddUnique(this, &HospitalFloorUiConfig::CheckDynamicRequirements);
+  Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated.AddUnique(this,
+                                                                      &HospitalFloorUiConfig::CheckDynamicRequirements);
   CheckDynamicRequirements();
 }
 

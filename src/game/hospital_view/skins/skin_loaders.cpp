@@ -62,7 +62,8 @@ void SkinCompositeLoader::ShowSkinComposite(const std::string& skinId, const std
   }
   const auto row = DataManager::Instance()->GetSkinCompositeBySkinIdAndType(skinId, CompositeType);
   if (!row) {
-    return GameLog::LogErrorFormat("A skin composite was not found with skinId {0} and type {1}. Aborting.", skinId, CompositeType);
+    return GameLog::LogErrorFormat("A skin composite was not found with skinId {0} and type {1}. Aborting.", skinId,
+                                   CompositeType);
   }
   Load(row->assetname, row->assetbundlename);
 }
@@ -75,7 +76,9 @@ void SkinDepartmentLoader::Describe(Fields& fields) {
 Routine SkinDepartmentLoader::ShowOnceBuilt() {
   const Ref<DepartmentObjectLogic> department = departmentObjectLogic;
   if (!department) {
-    GameLog::LogError("SkinDepartmentLoader needs a DepartmentObjectLogic to retrieve specific department data. Ensure it's hooked up through the editor.");
+    GameLog::LogError(
+        "SkinDepartmentLoader needs a DepartmentObjectLogic to retrieve specific department data. Ensure it's hooked "
+        "up through the editor.");
     co_return;
   }
   co_await WaitUntil([department] { return department->profileDepartmentData != nullptr; });
@@ -90,7 +93,8 @@ Routine SkinDepartmentLoader::ShowOnceBuilt() {
 
 void SkinDepartmentLoader::OnDepartmentSkinChanged(std::shared_ptr<ProfileDepartmentData> record) {
   const auto own = departmentObjectLogic ? departmentObjectLogic->profileDepartmentData : nullptr;
-  if (own && record->HospitalId == own->HospitalId && record->RoomNumber == own->RoomNumber && record->Type == own->Type) {
+  if (own && record->HospitalId == own->HospitalId && record->RoomNumber == own->RoomNumber &&
+      record->Type == own->Type) {
     ShowDepartmentSkin(record->CurrentDepartmentSkinId);
   }
 }
@@ -101,11 +105,13 @@ void SkinDepartmentLoader::ShowCurrentDepartmentSkin() {
 
 void SkinDepartmentLoader::ShowDepartmentSkin(const std::string& departmentSkinId) {
   if (departmentSkinId.empty()) {
-    return GameLog::LogError("A departmentSkinId is needed to load a department skin. Assuming default skin, so loading nothing.");
+    return GameLog::LogError(
+        "A departmentSkinId is needed to load a department skin. Assuming default skin, so loading nothing.");
   }
   const auto row = DataManager::Instance()->SkinDepartmentDataMap.Get(departmentSkinId);
   if (!row) {
-    return GameLog::LogErrorFormat("A department skin was not found with departmentSkinId {0}. Aborting.", departmentSkinId);
+    return GameLog::LogErrorFormat("A department skin was not found with departmentSkinId {0}. Aborting.",
+                                   departmentSkinId);
   }
   Load(row->assetname, row->assetbundlename);
 }

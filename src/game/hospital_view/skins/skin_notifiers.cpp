@@ -30,12 +30,14 @@ void SkinDepartmentsNotifier::TriggerSkinPreview(const std::string& departmentSk
   Events().departmentSkinPreview(departmentSkinIdToPreview);
 }
 
-void SkinDepartmentsNotifier::ToggleSkinPreview(bool toggle, const std::string& departmentSkinIdToPreview, const std::string& hospitalId) {
+void SkinDepartmentsNotifier::ToggleSkinPreview(bool toggle, const std::string& departmentSkinIdToPreview,
+                                                const std::string& hospitalId) {
   Events().isInPreviewMode = toggle;
   Events().departmentSkinPreviewToggle(toggle, departmentSkinIdToPreview, hospitalId);
 }
 
-void SkinDepartmentsNotifier::TriggerChooseMechanic(DepartmentType departmentType, const std::string& departmentSkinIdToPreview) {
+void SkinDepartmentsNotifier::TriggerChooseMechanic(DepartmentType departmentType,
+                                                    const std::string& departmentSkinIdToPreview) {
   Events().choose(departmentType, departmentSkinIdToPreview);
 }
 
@@ -43,13 +45,19 @@ void SkinDepartmentsNotifier::TriggerCancelDepartmentSkinChooseMechanic() { Even
 
 bool SkinDepartmentsNotifier::IsInPreviewMode() { return Events().isInPreviewMode; }
 
-Event<std::shared_ptr<ProfileDepartmentData>>& SkinDepartmentsNotifier::OnDepartmentSkinChanged() { return Events().departmentSkinChanged; }
+Event<std::shared_ptr<ProfileDepartmentData>>& SkinDepartmentsNotifier::OnDepartmentSkinChanged() {
+  return Events().departmentSkinChanged;
+}
 
 Event<const std::string&>& SkinDepartmentsNotifier::OnDepartmentSkinPreview() { return Events().departmentSkinPreview; }
 
-Event<bool, const std::string&, const std::string&>& SkinDepartmentsNotifier::OnDepartmentSkinPreviewToggle() { return Events().departmentSkinPreviewToggle; }
+Event<bool, const std::string&, const std::string&>& SkinDepartmentsNotifier::OnDepartmentSkinPreviewToggle() {
+  return Events().departmentSkinPreviewToggle;
+}
 
-Event<DepartmentType, const std::string&>& SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic() { return Events().choose; }
+Event<DepartmentType, const std::string&>& SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic() {
+  return Events().choose;
+}
 
 Event<>& SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic() { return Events().cancelChoose; }
 

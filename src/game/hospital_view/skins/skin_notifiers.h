@@ -24,7 +24,8 @@ class SkinDepartmentsNotifier {
  public:
   static void TriggerSkinChanged(std::shared_ptr<ProfileDepartmentData> profileDepartmentData);
   static void TriggerSkinPreview(const std::string& departmentSkinIdToPreview);
-  static void ToggleSkinPreview(bool toggle, const std::string& departmentSkinIdToPreview, const std::string& hospitalId);
+  static void ToggleSkinPreview(bool toggle, const std::string& departmentSkinIdToPreview,
+                                const std::string& hospitalId);
   static void TriggerChooseMechanic(DepartmentType departmentType, const std::string& departmentSkinIdToPreview);
   static void TriggerCancelDepartmentSkinChooseMechanic();
   static bool IsInPreviewMode();

@@ -22,7 +22,8 @@ struct StateUpdated {
 
 int StatisticOf(const AchievementsInGameEntry& row) {
   const bool everywhere = Extensions::IsNullOrEmptyOrNone(row.countinhospitalid);
-  return Helper::GetStatisticValue(row.objectivefamily, row.objectiveid, everywhere ? "" : row.countinhospitalid, row.additionalparams);
+  return Helper::GetStatisticValue(row.objectivefamily, row.objectiveid, everywhere ? "" : row.countinhospitalid,
+                                   row.additionalparams);
 }
 
 // A chain that loops has no first step, and a target of 0 no progress; neither can be played.
@@ -30,7 +31,8 @@ bool IsPlayable(const RowPtr<AchievementsInGameEntry>& row) {
   const auto top = Helper::GetChainUpFrom(row).back();
   const bool loops = Helper::HasPrerequisite(*top) && Helper::GetAchievementInGameData(top->dependsonachievementid);
   if (!loops && row->objectiveamount > 0) return true;
-  GameLog::LogErrorFormat("Skipping achievement {0}: {1}. Check achievement game data config!", row->achievementid, loops ? "its prerequisites form a loop" : "its target is not above 0");
+  GameLog::LogErrorFormat("Skipping achievement {0}: {1}. Check achievement game data config!", row->achievementid,
+                          loops ? "its prerequisites form a loop" : "its target is not above 0");
   return false;
 }
 
@@ -40,7 +42,8 @@ void Helper::InitializeProfileAchievementsInGame() {
   const Rows rows = GetAllAchievementsInGame();
   for (const auto& row : rows) {
     const std::string& id = row->achievementid;
-    Profile().AchievementsInGameProgress.Add(id, std::make_shared<ProfileAchievementInGameData>(id, StatisticOf(*row), AchievementState::Hidden));
+    Profile().AchievementsInGameProgress.Add(
+        id, std::make_shared<ProfileAchievementInGameData>(id, StatisticOf(*row), AchievementState::Hidden));
   }
   for (const auto& row : rows) CalculateAndUpdateAchievementState(row->achievementid);
 }
@@ -50,7 +53,8 @@ void Helper::CalculateAndUpdateAchievementState(const std::string& achievementId
   if (!record || record->CurrentState == AchievementState::Claimed) return;
   const auto row = GetAchievementInGameData(achievementId);
   if (!row) {
-    GameLog::LogErrorFormat("Unable to calculate and update achievement state for {0}: game data not found!", achievementId);
+    GameLog::LogErrorFormat("Unable to calculate and update achievement state for {0}: game data not found!",
+                            achievementId);
     return;
   }
   if (!IsPlayable(row)) return;
@@ -58,17 +62,21 @@ void Helper::CalculateAndUpdateAchievementState(const std::string& achievementId
     CalculateAndUpdateAchievementState(row->dependsonachievementid);
     const auto prerequisite = GetProfileAchievementInGameData(row->dependsonachievementid);
     if (!prerequisite) {
-      GameLog::LogErrorFormat("Unable to get dependant profile data with id {0} for achievement {1}! Check achievement game data config!", row->dependsonachievementid, achievementId);
+      GameLog::LogErrorFormat(
+          "Unable to get dependant profile data with id {0} for achievement {1}! Check achievement game data config!",
+          row->dependsonachievementid, achievementId);
       return;
     }
-    const bool open = record->CurrentState == AchievementState::Hidden || record->CurrentState == AchievementState::Active;
+    const bool open =
+        record->CurrentState == AchievementState::Hidden || record->CurrentState == AchievementState::Active;
     if (prerequisite->CurrentState != AchievementState::Claimed || !open) return;
   }
   if (GetAchievementCurrentProgress(achievementId, true) < row->objectiveamount) {
     record->CurrentState = AchievementState::Active;
   } else if (record->CurrentState != AchievementState::ReadyToClaim) {
     record->CurrentState = AchievementState::ReadyToClaim;
-    AnalyticsManager::MilestoneAchievedForAchievementsInGame(achievementId, row->objectiveid, GetAchievementNumberInDependencies(achievementId));
+    AnalyticsManager::MilestoneAchievedForAchievementsInGame(achievementId, row->objectiveid,
+                                                             GetAchievementNumberInDependencies(achievementId));
   }
 }
 
@@ -84,14 +92,19 @@ bool Helper::ClaimAchievementReward(const std::string& achievementId) {
   };
   const auto record = GetProfileAchievementInGameData(achievementId);
   if (!record) return refuse("Can't claim achievement id {0} as it couldn't be found in profile.");
-  if (record->CurrentState == AchievementState::Claimed) return refuse("Can't claim achievement id {0} as it is already claimed.");
+  if (record->CurrentState == AchievementState::Claimed)
+    return refuse("Can't claim achievement id {0} as it is already claimed.");
   const auto row = GetAchievementInGameData(achievementId);
-  if (!row) return refuse("Can't claim achievement id {0} as it was not found in game data! Check the config files or ZELT.");
+  if (!row)
+    return refuse("Can't claim achievement id {0} as it was not found in game data! Check the config files or ZELT.");
 
   record->CurrentState = AchievementState::Claimed;
   const MissionRewardType type = row->missionrewardtype;
-  MissionManager::Instance()->giveReward(MissionManager::ParseRewardAmount(type, row->missionrewardamount), type, MissionManager::ParseRewardId(type, row->missionrewardamount), "Achievements Screen", {}, Constants::REASON_ACHIEVEMENT_REWARD);
-  for (const auto& next : GetDependantAchievements(achievementId)) CalculateAndUpdateAchievementState(next->achievementid);
+  MissionManager::Instance()->giveReward(MissionManager::ParseRewardAmount(type, row->missionrewardamount), type,
+                                         MissionManager::ParseRewardId(type, row->missionrewardamount),
+                                         "Achievements Screen", {}, Constants::REASON_ACHIEVEMENT_REWARD);
+  for (const auto& next : GetDependantAchievements(achievementId))
+    CalculateAndUpdateAchievementState(next->achievementid);
   return true;
 }
 
@@ -105,7 +118,9 @@ int Helper::GetAchievementCurrentProgress(const std::string& achievementId, bool
   const auto record = GetProfileAchievementInGameData(achievementId);
   const auto row = GetAchievementInGameData(achievementId);
   if (!record || !row) {
-    GameLog::LogErrorFormat(record ? "Can't get data of achievement {0}. Not found in game data!" : "Can't get progress of achievement {0}. Not found in local profile data!", achievementId);
+    GameLog::LogErrorFormat(record ? "Can't get data of achievement {0}. Not found in game data!"
+                                   : "Can't get progress of achievement {0}. Not found in local profile data!",
+                            achievementId);
     return 0;
   }
   const int value = StatisticOf(*row);
@@ -126,14 +141,17 @@ int Helper::GetAchievementCurrentProgress(const std::string& achievementId, bool
 float Helper::GetAchievementProgressPercentage(const std::string& achievementId) {
   const auto row = GetAchievementInGameData(achievementId);
   if (!row) {
-    GameLog::LogErrorFormat("Can't get progress percentage of achievement {0}. Not found in game data! Returning 0.", achievementId);
+    GameLog::LogErrorFormat("Can't get progress percentage of achievement {0}. Not found in game data! Returning 0.",
+                            achievementId);
     return 0;
   }
   if (row->objectiveamount <= 0) return 0;
-  return static_cast<float>(GetAchievementCurrentProgress(achievementId, true)) / static_cast<float>(row->objectiveamount);
+  return static_cast<float>(GetAchievementCurrentProgress(achievementId, true)) /
+         static_cast<float>(row->objectiveamount);
 }
 
-int Helper::GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId, const std::vector<std::string>& additionalParams) {
+int Helper::GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId,
+                              const std::vector<std::string>& additionalParams) {
   const int value = MissionManager::getDataValue(family, objectiveId, hospitalId, additionalParams);
   return objectiveId == Constants::STATISTICVALUES_SEASONCOMPLETED ? std::max(0, value - 1) : value;
 }
@@ -162,20 +180,25 @@ RowPtr<AchievementsInGameEntry> Helper::GetAchievementInGameData(const std::stri
   return DataManager::Instance()->AchievementsInGameDataMap.Get(achievementId);
 }
 
-std::shared_ptr<ProfileAchievementInGameData> Helper::GetProfileAchievementInGameData(const std::string& achievementId) {
+std::shared_ptr<ProfileAchievementInGameData> Helper::GetProfileAchievementInGameData(
+    const std::string& achievementId) {
   return Profile().AchievementsInGameProgress.Get(achievementId);
 }
 
 int Helper::GetAchievementNumberInDependencies(const std::string& achievementId) {
   const auto row = GetAchievementInGameData(achievementId);
   if (!row) {
-    GameLog::LogErrorFormat("Unable to get achievement {0} for checking its number in dependencies: game data not found!", achievementId);
+    GameLog::LogErrorFormat(
+        "Unable to get achievement {0} for checking its number in dependencies: game data not found!", achievementId);
     return -1;
   }
   if (!HasPrerequisite(*row)) GameLog::LogFormat("1-Number in queue for achievement {0} is {1}", achievementId, 1);
   const Rows chain = GetChainUpFrom(row);
   if (HasPrerequisite(*chain.back())) {
-    GameLog::LogErrorFormat("Getting achievement number in queue of achievements couldn't get parent data with id {0}. Base achievement id {1}", row->dependsonachievementid, achievementId);
+    GameLog::LogErrorFormat(
+        "Getting achievement number in queue of achievements couldn't get parent data with id {0}. Base achievement id "
+        "{1}",
+        row->dependsonachievementid, achievementId);
   }
   return static_cast<int>(chain.size());
 }
@@ -189,16 +212,21 @@ Helper::Rows Helper::GetChainUpFrom(RowPtr<AchievementsInGameEntry> row) {
   return chain;
 }
 
-bool Helper::HasPrerequisite(const AchievementsInGameEntry& row) { return !Extensions::IsNullOrEmptyOrNone(row.dependsonachievementid); }
+bool Helper::HasPrerequisite(const AchievementsInGameEntry& row) {
+  return !Extensions::IsNullOrEmptyOrNone(row.dependsonachievementid);
+}
 
 bool Helper::IsThereAnyReadyToClaimAchievement() {
-  return std::ranges::any_of(Profile().AchievementsInGameProgress.Values(), [](const auto& record) { return record->CurrentState == AchievementState::ReadyToClaim; });
+  return std::ranges::any_of(Profile().AchievementsInGameProgress.Values(),
+                             [](const auto& record) { return record->CurrentState == AchievementState::ReadyToClaim; });
 }
 
 bool Helper::IsAchievementsInGameFeatureAvailable() {
-  const auto row = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::AchievementsActivateAfterMissionId);
+  const auto row =
+      DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::AchievementsActivateAfterMissionId);
   const auto missions = MissionManager::Instance();
-  return row && (missions->MissionHasBeenKilled(row->stringvalue) || missions->MissionHasBeenCompleted(row->stringvalue));
+  return row &&
+         (missions->MissionHasBeenKilled(row->stringvalue) || missions->MissionHasBeenCompleted(row->stringvalue));
 }
 
 Event<>& Helper::OnAchievementsStateUpdated() { return Slot<StateUpdated>().event; }

@@ -21,7 +21,8 @@ class AchievementsInGameHelper {
   // Also stores the progress in the record. Local progress never drops.
   static int GetAchievementCurrentProgress(const std::string& achievementId, bool capToTotal);
   static float GetAchievementProgressPercentage(const std::string& achievementId);
-  static int GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId, const std::vector<std::string>& additionalParams);
+  static int GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId,
+                               const std::vector<std::string>& additionalParams);
 
   // Of each chain, the claimed steps and the current one.
   static Rows GetAchievementsInGameToList();
@@ -29,7 +30,8 @@ class AchievementsInGameHelper {
   static Rows GetAllAchievementsInGame();
   static Rows GetDependantAchievements(const std::string& achievementId);
   static RowPtr<AchievementsInGameEntry> GetAchievementInGameData(const std::string& achievementId);
-  static std::shared_ptr<ProfileAchievementInGameData> GetProfileAchievementInGameData(const std::string& achievementId);
+  static std::shared_ptr<ProfileAchievementInGameData> GetProfileAchievementInGameData(
+      const std::string& achievementId);
   // The place in its chain, from 1.
   static int GetAchievementNumberInDependencies(const std::string& achievementId);
   // The row and its prerequisites, nearest first. It stops short at a missing row and before repeating one.

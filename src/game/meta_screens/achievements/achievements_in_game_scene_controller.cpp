@@ -12,8 +12,8 @@
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
 #include "game/meta_screens/shortcuts.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
-#include "game/missions/story/mission_manager.h"
 #include "game/mission_screens/rewards/mission_reward_helper.h"
+#include "game/missions/story/mission_manager.h"
 
 namespace game {
 
@@ -23,12 +23,14 @@ using Helper = AchievementsInGameHelper;
 
 // What stands in place of the amount of a skin; empty for other rewards.
 std::string RewardLabel(const AchievementsInGameEntry& row) {
-  if (row.missionrewardtype == MissionRewardType::HospitalSkin) return Translate(Localization::Constants().HospitalSkin);
+  if (row.missionrewardtype == MissionRewardType::HospitalSkin)
+    return Translate(Localization::Constants().HospitalSkin);
   if (row.missionrewardtype != MissionRewardType::DepartmentSkin) return {};
   const auto data = DataManager::Instance();
   const auto skin = data->SkinDepartmentDataMap.Get(row.missionrewardamount);
   if (!skin || skin->departmenttype.empty()) return {};
-  const auto department = data->RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(skin->departmenttype.front()));
+  const auto department =
+      data->RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(skin->departmenttype.front()));
   return department ? Translate(department->namelocalizedkey) : "";
 }
 
@@ -46,11 +48,15 @@ auto AchievementInGameColorsConfig::GetIconConfig(std::string_view stateName) co
 
 void AchievementInGameItemController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _achievementTitle, _achievementDescription, _backgroundTitleImage, _backgroundDescriptionImage, _backgroundBorderImage, _colorsConfig, rewardHelper, _claimButton, _achievementIcon, _defaultRewardIcons, _achievementIconBackground, _rankConfig, _achievementProgressSlider, _achievementProgressText, _unclaimedCanvases, _readyToClaimCanvases, _claimedCanvases);
+  FIELDS(fields, _achievementTitle, _achievementDescription, _backgroundTitleImage, _backgroundDescriptionImage,
+         _backgroundBorderImage, _colorsConfig, rewardHelper, _claimButton, _achievementIcon, _defaultRewardIcons,
+         _achievementIconBackground, _rankConfig, _achievementProgressSlider, _achievementProgressText,
+         _unclaimedCanvases, _readyToClaimCanvases, _claimedCanvases);
   METHODS(fields, OnAchievementTap);
 }
 
-void AchievementInGameItemController::Init(RowPtr<AchievementsInGameEntry> achievementData, Event<const std::string&> onClaimed, int rewardIconAlternativeAssetIndex) {
+void AchievementInGameItemController::Init(RowPtr<AchievementsInGameEntry> achievementData,
+                                           Event<const std::string&> onClaimed, int rewardIconAlternativeAssetIndex) {
   AchievementData = achievementData;
   _onClaimedAction = onClaimed;
   _rewardIconAlternativeAssetIndex = rewardIconAlternativeAssetIndex;
@@ -62,23 +68,27 @@ void AchievementInGameItemController::Init(RowPtr<AchievementsInGameEntry> achie
   _achievementDescription->SetText(description);
   SetupAchievementIcon();
   const int current = Helper::GetAchievementCurrentProgress(AchievementData->achievementid, true);
-  _achievementProgressSlider->SetValue(static_cast<float>(current) / static_cast<float>(AchievementData->objectiveamount));
+  _achievementProgressSlider->SetValue(static_cast<float>(current) /
+                                       static_cast<float>(AchievementData->objectiveamount));
   _achievementProgressText->SetText(Format("{0}/{1}", current, AchievementData->objectiveamount));
   UpdateVisualState(true);
 }
 
 void AchievementInGameItemController::SetupAchievementIcon() {
   const auto first = Helper::GetChainUpFrom(AchievementData).back();
-  if (Helper::HasPrerequisite(*first)) GameLog::LogErrorFormat("Couldn't find base achievement for {0}", AchievementData->achievementid);
+  if (Helper::HasPrerequisite(*first))
+    GameLog::LogErrorFormat("Couldn't find base achievement for {0}", AchievementData->achievementid);
   if (const auto icon = DataManager::Instance()->AchievementsInGameIconsDataMap.Get(first->achievementid)) {
     meta::LoadPicture(_achievementIcon, icon->iconpath, icon->iconbundle);
   } else {
-    GameLog::LogErrorFormat("No icons configured for achievements in game with ObjectiveId {0}. Check icon config.", first->achievementid);
+    GameLog::LogErrorFormat("No icons configured for achievements in game with ObjectiveId {0}. Check icon config.",
+                            first->achievementid);
   }
   if (const auto background = _rankConfig.Get(AchievementData->achievementrank)) {
     _achievementIconBackground->SetPicture(background);
   } else {
-    GameLog::LogErrorFormat("No graphics configured for achievements in game with Rank {0}. Check rank config.", AchievementData->achievementrank);
+    GameLog::LogErrorFormat("No graphics configured for achievements in game with Rank {0}. Check rank config.",
+                            AchievementData->achievementrank);
   }
 }
 
@@ -89,7 +99,8 @@ void AchievementInGameItemController::UpdateVisualState(bool shouldRecalculateSt
   _claimButton->interactable = ready;
   GameLog::LogFormat("Achievement {0} has state {1}", AchievementData->achievementid, state);
   const auto* colors = _colorsConfig.GetIconConfig(state);
-  if (!colors) return GameLog::LogErrorFormat("No colors configured for achievements in state {0}. Check colors config.", state);
+  if (!colors)
+    return GameLog::LogErrorFormat("No colors configured for achievements in state {0}. Check colors config.", state);
 
   _backgroundTitleImage->color = colors->titleColor;
   _backgroundDescriptionImage->color = colors->descriptionColor;
@@ -105,7 +116,8 @@ void AchievementInGameItemController::ShowReward() {
   const std::string& reward = AchievementData->missionrewardamount;
   PicturePtr picture = _defaultRewardIcons.Get(type);
   if (!picture) picture = MissionRewardConfig::GetSpriteForRewardType(type, reward, _rewardIconAlternativeAssetIndex);
-  rewardHelper->showReward(picture, MissionManager::ParseRewardAmount(type, reward), false, false, RewardLabel(*AchievementData), MissionRewardType::None);
+  rewardHelper->showReward(picture, MissionManager::ParseRewardAmount(type, reward), false, false,
+                           RewardLabel(*AchievementData), MissionRewardType::None);
 }
 
 void AchievementInGameItemController::OnAchievementTap() {
@@ -117,7 +129,8 @@ void AchievementInGameItemController::OnAchievementTap() {
 
 void AchievementsInGameSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _achievementsListContainer, _achievementItemPrefab, _rewardAnimWaitTime, _rewardIconAlternativeAssetIndex);
+  FIELDS(fields, _achievementsListContainer, _achievementItemPrefab, _rewardAnimWaitTime,
+         _rewardIconAlternativeAssetIndex);
   OPTIONAL_FIELDS(fields, _mainCanvasGroup);
 }
 
@@ -131,7 +144,8 @@ Routine AchievementsInGameSceneController::InitSequence(std::shared_ptr<SceneMod
   IsInitialized = true;
 }
 
-void AchievementsInGameSceneController::AddItem(const RowPtr<AchievementsInGameEntry>& row, int rewardIconAlternativeAssetIndex) {
+void AchievementsInGameSceneController::AddItem(const RowPtr<AchievementsInGameEntry>& row,
+                                                int rewardIconAlternativeAssetIndex) {
   const auto item = Instantiate<AchievementInGameItemController>(_achievementItemPrefab, _achievementsListContainer);
   item->Init(row, {this, &AchievementsInGameSceneController::OnAchievementClaimed}, rewardIconAlternativeAssetIndex);
   _achievementItemInstances.Set(row->achievementid, item);
@@ -141,7 +155,8 @@ void AchievementsInGameSceneController::SortDisplayedList() {
   // Reading the progress changes the records, so it is read once, before the sort.
   std::vector<std::pair<float, Ref<Object>>> active;
   for (const auto& [id, item] : _achievementItemInstances) {
-    if (Helper::GetAchievementState(id, false) == AchievementState::Active) active.emplace_back(Helper::GetAchievementProgressPercentage(id), item->object);
+    if (Helper::GetAchievementState(id, false) == AchievementState::Active)
+      active.emplace_back(Helper::GetAchievementProgressPercentage(id), item->object);
   }
   std::ranges::stable_sort(active, std::greater(), [](const auto& entry) { return entry.first; });
   for (int position = 0; const auto& [progress, item] : active) item->SetSiblingIndex(position++);
@@ -153,7 +168,9 @@ void AchievementsInGameSceneController::SortDisplayedList() {
   }
 }
 
-void AchievementsInGameSceneController::OnAchievementClaimed(const std::string& achievementId) { StartRoutine(ClaimAnimationThenRefresh(achievementId)); }
+void AchievementsInGameSceneController::OnAchievementClaimed(const std::string& achievementId) {
+  StartRoutine(ClaimAnimationThenRefresh(achievementId));
+}
 
 Routine AchievementsInGameSceneController::ClaimAnimationThenRefresh(std::string achievementId) {
   SetInteractive(false);
@@ -180,7 +197,8 @@ void AchievementsInGameSceneController::SetInteractive(bool interactive) {
 
 void AchievementsInGameSceneController::OnDestroy() {
   // The back key can close the screen in the middle of a claim.
-  if (_mainCanvasGroup && !_mainCanvasGroup->interactable && InputManager::Instance()) InputManager::Instance()->ActivateInput();
+  if (_mainCanvasGroup && !_mainCanvasGroup->interactable && InputManager::Instance())
+    InputManager::Instance()->ActivateInput();
 }
 
 }  // namespace game

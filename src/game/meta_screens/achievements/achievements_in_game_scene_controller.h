@@ -44,7 +44,8 @@ using AchievementInGameRankConfig = OrderedMap<AchievementRank, PicturePtr>;
 class AchievementInGameItemController : public Component {
  public:
   void Describe(Fields& fields) override;
-  void Init(RowPtr<AchievementsInGameEntry> achievementData, Event<const std::string&> onClaimed, int rewardIconAlternativeAssetIndex);
+  void Init(RowPtr<AchievementsInGameEntry> achievementData, Event<const std::string&> onClaimed,
+            int rewardIconAlternativeAssetIndex);
   void UpdateVisualState(bool shouldRecalculateState);
   void OnAchievementTap();
 

@@ -21,7 +21,8 @@ namespace game {
 
 void EpisodeCollectionSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _contentLoading, _contentAnchor, _comingSoonEpisodePrefab, _backButtonObj, _sceneAnimator, _timeToWaitPieceAnimation);
+  FIELDS(fields, _contentLoading, _contentAnchor, _comingSoonEpisodePrefab, _backButtonObj, _sceneAnimator,
+         _timeToWaitPieceAnimation);
 }
 
 Routine EpisodeCollectionSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -50,11 +51,14 @@ void EpisodeCollectionSceneController::InitializeAllEpisodes() {
     card->setEpisodeInfo(*episode, {this, &EpisodeCollectionSceneController::OnEpisodeButtonPressed});
     _episodeCardsCreated.push_back(card);
   }
-  if (_comingSoonEpisodePrefab) Instantiate<EpisodeInfoCard>(_comingSoonEpisodePrefab, _contentAnchor)->setEpisodeInfo("VideoMenus/Episode_ComingSoon");
+  if (_comingSoonEpisodePrefab)
+    Instantiate<EpisodeInfoCard>(_comingSoonEpisodePrefab, _contentAnchor)
+        ->setEpisodeInfo("VideoMenus/Episode_ComingSoon");
 }
 
 void EpisodeCollectionSceneController::initializeEpisodesPieces() {
-  for (const auto& card : _episodeCardsCreated) card->showPiecesProgress(card->mustShowUnlockParticleAnimation() ? _timeToWaitPieceAnimation : 0, false);
+  for (const auto& card : _episodeCardsCreated)
+    card->showPiecesProgress(card->mustShowUnlockParticleAnimation() ? _timeToWaitPieceAnimation : 0, false);
 }
 
 Routine EpisodeCollectionSceneController::OnPostLoading() {
@@ -121,9 +125,11 @@ void EpisodeRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 
   const std::string& id = dynamic_cast<EpisodeRewardPopUpModel&>(*model).EpisodePartId;
   const auto episode = DataManager::Instance()->MovieEpisodesDataMap.Get(id);
-  if (const auto card = episode ? EpisodeInfoCard::Create(*episode, _contentAnchor) : nullptr) card->setEpisodeInfoForRewardPopUp(id, _timeToWaitPieceAnimation);
+  if (const auto card = episode ? EpisodeInfoCard::Create(*episode, _contentAnchor) : nullptr)
+    card->setEpisodeInfoForRewardPopUp(id, _timeToWaitPieceAnimation);
   // The very first piece and a finished episode both lead on to the collection.
-  if (Profile().isMovieEpisodeUnlockedWithPieces(id) || Profile().getMovieEpisodesAllPiecesCollected() == 1) _buttonObjects.at(PopUpButtonIndexes::DECLINE)->SetActive(false);
+  if (Profile().isMovieEpisodeUnlockedWithPieces(id) || Profile().getMovieEpisodesAllPiecesCollected() == 1)
+    _buttonObjects.at(PopUpButtonIndexes::DECLINE)->SetActive(false);
   _hospitalController = meta::ActiveHospital();
 }
 

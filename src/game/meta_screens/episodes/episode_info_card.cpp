@@ -12,17 +12,21 @@ namespace game {
 Ref<EpisodeInfoCard> EpisodeInfoCard::Create(const MovieEpisodesDataEntry& episode, Ref<Object> parent) {
   const auto source = Resources::Load(episode.episodeassetpath, AssetType::Template).As<Template>();
   const auto card = source ? Instantiate<EpisodeInfoCard>(*source, parent) : nullptr;
-  if (!card) GameLog::LogErrorFormat("Skipping episode {0}: there is no card {1}.", episode.movieepisodeid, episode.episodeassetpath);
+  if (!card)
+    GameLog::LogErrorFormat("Skipping episode {0}: there is no card {1}.", episode.movieepisodeid,
+                            episode.episodeassetpath);
   return card;
 }
 
 void EpisodeInfoCard::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _title, _animator, _lockedPiecesContainer, _unlockedParticlesContainer, _lockedGameObj, _episodeSelectedButton, _piecesImgs);
+  FIELDS(fields, _title, _animator, _lockedPiecesContainer, _unlockedParticlesContainer, _lockedGameObj,
+         _episodeSelectedButton, _piecesImgs);
   METHODS(fields, OnEpisodeSelected);
 }
 
-void EpisodeInfoCard::setEpisodeInfo(const MovieEpisodesDataEntry& episode, Event<const std::string&> onEpisodeButtonPressed) {
+void EpisodeInfoCard::setEpisodeInfo(const MovieEpisodesDataEntry& episode,
+                                     Event<const std::string&> onEpisodeButtonPressed) {
   _episodeId = episode.movieepisodeid;
   setEpisodeName(episode.episodepostertitlelockey);
   OnEpisodeSelectedAction = onEpisodeButtonPressed;
@@ -53,7 +57,9 @@ void EpisodeInfoCard::setEpisodePiecesProgress() {
   _lockedPiecesContainer->SetActive(true);
 }
 
-bool EpisodeInfoCard::mustShowUnlockParticleAnimation() const { return _unlockedFullEpisode && !Profile().getMovieEpisodeHasShownUnlockedAnimation(_episodeId); }
+bool EpisodeInfoCard::mustShowUnlockParticleAnimation() const {
+  return _unlockedFullEpisode && !Profile().getMovieEpisodeHasShownUnlockedAnimation(_episodeId);
+}
 
 void EpisodeInfoCard::showPiecesProgress(float timeToWaitPieceAnimation, bool showAnimationOnEpisodeUnlock) {
   if (_currentPiecesCollected <= 0) return;

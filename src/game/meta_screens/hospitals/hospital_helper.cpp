@@ -2,8 +2,8 @@
 
 #include "engine/assets/localization.h"
 #include "game/app_core/util/game_log.h"
-#include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/localization/localization.h"
+#include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
@@ -49,14 +49,16 @@ std::shared_ptr<ProfileHospitalData> HospitalHelper::GetHospitalProfileData(cons
 
 bool HospitalHelper::IsEventHospital(const std::string& hospitalId) {
   if (const auto row = GetHospitalData(hospitalId)) return row->iseventhospital;
-  GameLog::LogError("Couldn't find hospital data with id '" + hospitalId + "'. Is this hospital missing in the configuration?");
+  GameLog::LogError("Couldn't find hospital data with id '" + hospitalId +
+                    "'. Is this hospital missing in the configuration?");
   return true;
 }
 
 bool HospitalHelper::IsHospitalLocked(const std::string& hospitalId) { return Profile().IsHospitalLocked(hospitalId); }
 
 int HospitalHelper::GetAmountOfUnlockedHospitals() {
-  return static_cast<int>(std::ranges::count_if(GetAllHospitals(false), [](const auto& row) { return !IsHospitalLocked(row->hospitalid); }));
+  return static_cast<int>(std::ranges::count_if(GetAllHospitals(false),
+                                                [](const auto& row) { return !IsHospitalLocked(row->hospitalid); }));
 }
 
 std::string HospitalHelper::GetHospitalName(const std::string& hospitalId, bool canReturnDefaultName) {
@@ -68,14 +70,16 @@ std::string HospitalHelper::GetHospitalName(const std::string& hospitalId, bool 
 
 std::string HospitalHelper::GetDefaultHospitalName(const std::string& hospitalId) {
   if (const auto row = GetHospitalData(hospitalId)) return Translate(row->namelocalizedkey);
-  GameLog::LogError("Couldn't find data for hospitalId '" + hospitalId + "'. Are you missing to upload the config data?");
+  GameLog::LogError("Couldn't find data for hospitalId '" + hospitalId +
+                    "'. Are you missing to upload the config data?");
   return {};
 }
 
 std::string HospitalHelper::GetLogoId(const std::string& hospitalId) {
   if (const auto logo = GetOwnedHospitalLogoData(hospitalId)) return logo->logoid;
   if (const auto logo = GetFirstUnusedHospitalLogo()) return logo->logoid;
-  GameLog::LogError("No unused logo data found to instantiate for hospitalId '" + hospitalId + "'. Check configuration.");
+  GameLog::LogError("No unused logo data found to instantiate for hospitalId '" + hospitalId +
+                    "'. Check configuration.");
   return {};
 }
 
@@ -111,12 +115,16 @@ void HospitalHelper::DisplayHospitalNameChange(const std::string& hospitalId, Ac
   meta::PopUps()->ShowPopUp(model);
 }
 
-void HospitalHelper::TriggerOnHospitalInfoChanged(const std::string& hospitalId) { OnHospitalInfoChanged()(hospitalId); }
+void HospitalHelper::TriggerOnHospitalInfoChanged(const std::string& hospitalId) {
+  OnHospitalInfoChanged()(hospitalId);
+}
 
 Event<const std::string&>& HospitalHelper::OnHospitalInfoChanged() { return Slot<HospitalInfoChanged>().event; }
 
 void HospitalHelper::GoToHospital() {
-  meta::Scenes()->LoadSceneAsync(meta::InEventWorld() ? SceneIndexEnum::EventHospital : SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+  meta::Scenes()->LoadSceneAsync(
+      meta::InEventWorld() ? SceneIndexEnum::EventHospital : SceneIndexEnum::HospitalMainView,
+      std::make_shared<HospitalMainViewModel>());
 }
 
 }  // namespace game

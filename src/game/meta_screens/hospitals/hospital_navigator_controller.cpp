@@ -14,7 +14,8 @@ void HospitalNavigatorController::Describe(Fields& fields) {
   METHODS(fields, OnNextPressed, OnPreviousPressed);
 }
 
-void HospitalNavigatorController::Init(const std::string& hospitalId, Event<const std::string&> onHospitalSelectionChange) {
+void HospitalNavigatorController::Init(const std::string& hospitalId,
+                                       Event<const std::string&> onHospitalSelectionChange) {
   UpdateHospitalInfo(hospitalId);
   _onHospitalSelectionChange = onHospitalSelectionChange;
 }

@@ -9,18 +9,22 @@
 
 namespace game {
 
-PicturePtr HospitalBalloonIconConfig::GetIcon(HospitalNotificationTypes notificationType, RoomDiagnosticWarning patientPathWarningType) const {
+PicturePtr HospitalBalloonIconConfig::GetIcon(HospitalNotificationTypes notificationType,
+                                              RoomDiagnosticWarning patientPathWarningType) const {
   if (notificationType == HospitalNotificationTypes::PatientPathWarning) {
     if (const auto special = GetSpecialIcon(patientPathWarningType)) return special;
   }
   return notificationIcons.Get(notificationType);
 }
 
-std::vector<PicturePtr> HospitalBalloonIconConfig::GetIcons(const std::vector<HospitalNotification>& notifications) const {
+std::vector<PicturePtr> HospitalBalloonIconConfig::GetIcons(
+    const std::vector<HospitalNotification>& notifications) const {
   std::vector<PicturePtr> icons;
   for (const HospitalNotification& notification : notifications) {
     const auto* warning = std::get_if<RoomDiagnosticWarning>(&notification);
-    const PicturePtr icon = warning ? GetIcon(HospitalNotificationTypes::PatientPathWarning, *warning) : GetIcon(std::get<HospitalNotificationTypes>(notification), RoomDiagnosticWarning::Max);
+    const PicturePtr icon =
+        warning ? GetIcon(HospitalNotificationTypes::PatientPathWarning, *warning)
+                : GetIcon(std::get<HospitalNotificationTypes>(notification), RoomDiagnosticWarning::Max);
     if (!icon) {
       const std::string name = std::visit([](auto value) { return EnumName(value); }, notification);
       GameLog::LogError("No icon found for " + name + ". Check HospitalBalloonIconConfig.");
@@ -59,7 +63,9 @@ void HospitalBalloonIconCarouselController::CheckIfCarrouselAnimationShouldHappe
   if (!turns) StartRoutine(CheckNotificationsCoroutine());
 }
 
-void HospitalBalloonIconCarouselController::ReadNotifications() { _currentNotificationIcons = _iconConfig.GetIcons(HospitalNotificationsHelper::GetAllNotifications(_hospitalId)); }
+void HospitalBalloonIconCarouselController::ReadNotifications() {
+  _currentNotificationIcons = _iconConfig.GetIcons(HospitalNotificationsHelper::GetAllNotifications(_hospitalId));
+}
 
 Routine HospitalBalloonIconCarouselController::CheckNotificationsCoroutine() {
   co_await WaitSeconds(1);
@@ -74,7 +80,8 @@ void HospitalBalloonNotificationController::Describe(Fields& fields) {
 
 void HospitalBalloonNotificationController::OnCreate() {
   WorldMapHospitalsNotifier::OnHospitalSelected().Add(this, &HospitalBalloonNotificationController::OnHospitalSelected);
-  WorldMapHospitalsNotifier::OnHospitalsUnselected().Add(this, &HospitalBalloonNotificationController::OnHospitalsUnselected);
+  WorldMapHospitalsNotifier::OnHospitalsUnselected().Add(this,
+                                                         &HospitalBalloonNotificationController::OnHospitalsUnselected);
   if (HospitalHelper::IsHospitalLocked(_hospitalId)) Hide();
 }
 

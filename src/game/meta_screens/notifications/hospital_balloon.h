@@ -15,7 +15,9 @@ namespace game {
 struct HospitalBalloonIconConfig {
   void Describe(Fields& fields) { FIELDS(fields, notificationIcons, patientPathSpecialWarningIcons); }
   PicturePtr GetIcon(HospitalNotificationTypes notificationType, RoomDiagnosticWarning patientPathWarningType) const;
-  PicturePtr GetSpecialIcon(RoomDiagnosticWarning warningType) const { return patientPathSpecialWarningIcons.Get(warningType); }
+  PicturePtr GetSpecialIcon(RoomDiagnosticWarning warningType) const {
+    return patientPathSpecialWarningIcons.Get(warningType);
+  }
   // Each picture once, in order of first appearance.
   std::vector<PicturePtr> GetIcons(const std::vector<HospitalNotification>& notifications) const;
 

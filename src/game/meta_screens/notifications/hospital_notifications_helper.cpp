@@ -24,7 +24,8 @@ bool HospitalNotificationsHelper::HasMissionReward(const std::string& hospitalId
   }
   const auto passive = PassiveMissionManager::Instance();
   for (const auto& mission : passive->GetInListMissions(hospitalId)) {
-    if (passive->passiveMissionStatus.At(mission->id)->passiveMissionState == PassiveMissionStates::CompletedWaitPrize) return found("passive");
+    if (passive->passiveMissionStatus.At(mission->id)->passiveMissionState == PassiveMissionStates::CompletedWaitPrize)
+      return found("passive");
   }
   for (const auto& mission : SecondaryMissionManager::Instance()->GetInListMissions(hospitalId)) {
     if (mission->missionState == MissionStates::CompletedWaitPrize) return found("secondary");
@@ -36,27 +37,37 @@ bool HospitalNotificationsHelper::HasMissionReward(const std::string& hospitalId
 bool HospitalNotificationsHelper::HasEmergencySurgery(const std::string& hospitalId) {
   const auto missions = GrindMissionManager::Instance()->GetInListMissions(hospitalId);
   for (const auto& mission : missions) {
-    if (mission->missionState == MissionStates::CompletedWaitPrize || mission->missionState == MissionStates::FailedGrind) return true;
+    if (mission->missionState == MissionStates::CompletedWaitPrize ||
+        mission->missionState == MissionStates::FailedGrind)
+      return true;
   }
   // The first room that waits decides.
   for (const auto& department : DepartmentsHelper::GetAllProfileDepartmentsData(hospitalId)) {
     using enum GrindRoomState;
     const auto state = DepartmentsHelper::GetGrindRoomState(*department);
     if (state != WaitMissionToFinsh && state != LockedFail && state != LockedCompleted) continue;
-    return std::ranges::any_of(missions, [&](const auto& mission) { return mission->roomNumber == department->RoomNumber; });
+    return std::ranges::any_of(missions,
+                               [&](const auto& mission) { return mission->roomNumber == department->RoomNumber; });
   }
   return false;
 }
 
-bool HospitalNotificationsHelper::HasProgressMission(const std::string& hospitalId) { return ProgressiveMissionManager::Instance()->IsAnyProgressiveMissionRunning(hospitalId); }
-
-bool HospitalNotificationsHelper::HasPatientPathWarning(const std::string& hospitalId) { return PatientPathHelper::HasPatientPathWarning(hospitalId); }
-
-int HospitalNotificationsHelper::GetAmountOfNotifications(const std::string& hospitalId) {
-  return HasMissionReward(hospitalId) + HasEmergencySurgery(hospitalId) + HasProgressMission(hospitalId) + HasPatientPathWarning(hospitalId);
+bool HospitalNotificationsHelper::HasProgressMission(const std::string& hospitalId) {
+  return ProgressiveMissionManager::Instance()->IsAnyProgressiveMissionRunning(hospitalId);
 }
 
-bool HospitalNotificationsHelper::IsThereAnyNotificationToShow(const std::string& hospitalId) { return !hospitalId.empty() && GetAmountOfNotifications(hospitalId) > 0; }
+bool HospitalNotificationsHelper::HasPatientPathWarning(const std::string& hospitalId) {
+  return PatientPathHelper::HasPatientPathWarning(hospitalId);
+}
+
+int HospitalNotificationsHelper::GetAmountOfNotifications(const std::string& hospitalId) {
+  return HasMissionReward(hospitalId) + HasEmergencySurgery(hospitalId) + HasProgressMission(hospitalId) +
+         HasPatientPathWarning(hospitalId);
+}
+
+bool HospitalNotificationsHelper::IsThereAnyNotificationToShow(const std::string& hospitalId) {
+  return !hospitalId.empty() && GetAmountOfNotifications(hospitalId) > 0;
+}
 
 std::vector<HospitalNotification> HospitalNotificationsHelper::GetAllNotifications(const std::string& hospitalId) {
   std::vector<HospitalNotification> all;

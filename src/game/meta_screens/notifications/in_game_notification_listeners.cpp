@@ -20,11 +20,13 @@ void InGameNotificationListenerBase::EnableNotificationObjects(bool shouldEnable
 
 void InGameNotificationAchievementsListener::OnCreate() {
   CheckForNotifications();
-  AchievementsInGameHelper::OnAchievementsStateUpdated().Add(this, &InGameNotificationAchievementsListener::CheckForNotifications);
+  AchievementsInGameHelper::OnAchievementsStateUpdated().Add(
+      this, &InGameNotificationAchievementsListener::CheckForNotifications);
 }
 
 void InGameNotificationAchievementsListener::CheckForNotifications() {
-  EnableNotificationObjects(ProfileManager::Instance() && meta::PlayerLevel() > 2 && AchievementsInGameHelper::IsThereAnyReadyToClaimAchievement());
+  EnableNotificationObjects(ProfileManager::Instance() && meta::PlayerLevel() > 2 &&
+                            AchievementsInGameHelper::IsThereAnyReadyToClaimAchievement());
 }
 
 void InGameNotificationFriendInvitesListener::OnStart() { StartRoutine(Listen()); }
@@ -41,9 +43,11 @@ Routine InGameNotificationFriendInvitesListener::Listen() {
 void InGameNotificationFriendInvitesListener::CheckForAnyUnclaimedRewardAvailable() {
   const int friends = SocialUserManager::Instance()->GetFriendsInstalledGameByInviteAmount();
   const auto isWaiting = [friends](const auto& tier) {
-    return tier->friendsinvitedamount <= friends && !ProfileManager::Instance()->IsFriendInviteRewardAlreadyClaimed(tier->friendinviterewardsid);
+    return tier->friendsinvitedamount <= friends &&
+           !ProfileManager::Instance()->IsFriendInviteRewardAlreadyClaimed(tier->friendinviterewardsid);
   };
-  EnableNotificationObjects(friends > 0 && std::ranges::any_of(DataManager::Instance()->FriendInviteRewardsDataMap.Values(), isWaiting));
+  EnableNotificationObjects(
+      friends > 0 && std::ranges::any_of(DataManager::Instance()->FriendInviteRewardsDataMap.Values(), isWaiting));
 }
 
 }  // namespace game

@@ -23,13 +23,16 @@ void SetBar(const Ref<Slider>& bar, float value) {
   if (bar) bar->SetValue(value);
 }
 
-float ShareOf(float reputation, const PlayerLevelEntry& level) { return reputation / static_cast<float>(level.levelreputationrequirement); }
+float ShareOf(float reputation, const PlayerLevelEntry& level) {
+  return reputation / static_cast<float>(level.levelreputationrequirement);
+}
 
 }  // namespace
 
 void PlayerRankView::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _useBigLogo, _inTallyScreen, _animationDelay, _smallAnimationLenght, _rankImage, _levelText, _levelSlider);
+  FIELDS(fields, _useBigLogo, _inTallyScreen, _animationDelay, _smallAnimationLenght, _rankImage, _levelText,
+         _levelSlider);
   OPTIONAL_FIELDS(fields, _rankAnimator, _smallRankAnimator, _innerLevelText, _secondaryLevelSlider, _negativeSlider);
   fields.Add("_animationLenght", animationLenght);
 }
@@ -43,12 +46,14 @@ void PlayerRankView::Init(Ref<AssetLoaderAsyncOperation> loader, bool /*useBigIc
 void PlayerRankView::InitializeBarValues() {
   _currentPlayerRankAndLevel = Profile().PlayerRankAndLevel;
   _currentReputation = ReputationHandler::GetReputation();
-  GameLog::LogFormat("Initializing with level and reputation: {0} {1} {2}", _currentPlayerRankAndLevel->Level, _currentPlayerRankAndLevel->Rank, _currentReputation);
+  GameLog::LogFormat("Initializing with level and reputation: {0} {1} {2}", _currentPlayerRankAndLevel->Level,
+                     _currentPlayerRankAndLevel->Rank, _currentReputation);
 }
 
 void PlayerRankView::RefreshAppareance(int newAmount, float delayPreScreen) {
   lastRequestDisplayedRankUp = false;
-  const bool unchanged = _currentPlayerRankAndLevel == Profile().PlayerRankAndLevel && _currentReputation == ReputationHandler::GetReputation();
+  const bool unchanged = _currentPlayerRankAndLevel == Profile().PlayerRankAndLevel &&
+                         _currentReputation == ReputationHandler::GetReputation();
   if (ReputationHandler::PlayerIsAtMaxLevel() || unchanged) {
     SetCurrentPlayerLevelAndRank(0);
   } else {
@@ -71,7 +76,8 @@ void PlayerRankView::SetCurrentPlayerLevelAndRank(int rankModifier) {
   const auto next = NextLevel();
   if (!next) return;
   const bool useSecondary = _secondaryLevelSlider && _secondaryLevelSlider->IsActiveSelf();
-  SetBar(useSecondary ? _secondaryLevelSlider : _levelSlider, ShareOf(static_cast<float>(ReputationHandler::GetReputation()), *next));
+  SetBar(useSecondary ? _secondaryLevelSlider : _levelSlider,
+         ShareOf(static_cast<float>(ReputationHandler::GetReputation()), *next));
   UpdateProgressText(next);
 }
 
@@ -94,7 +100,8 @@ void PlayerRankView::UpdateProgressText(RowPtr<PlayerLevelEntry> playerLevelData
   if (ReputationHandler::PlayerIsAtMaxLevel() || !playerLevelData) {
     _innerLevelText->SetText(Translate(Localization::Constants().MaxLevelLabel));
   } else {
-    _innerLevelText->SetText(Format("{0}/{1}", ReputationHandler::GetReputation(), playerLevelData->levelreputationrequirement));
+    _innerLevelText->SetText(
+        Format("{0}/{1}", ReputationHandler::GetReputation(), playerLevelData->levelreputationrequirement));
   }
 }
 
@@ -159,10 +166,14 @@ void PlayerRankView::AnimatedPlayerProgression(int newAmount, float delayPreScre
     lastRequestDisplayedRankUp = true;
     MissionManager::Instance()->giveLevelUpRewards(next->level);
     const bool rankRose = NextLevelRaisesRank(*_currentPlayerRankAndLevel);
-    AnimateBar(start, next->levelreputationrequirement, delayPreScreen, next).OnComplete(this, [this, rankRose] { OnLevelReached(rankRose); });
+    AnimateBar(start, next->levelreputationrequirement, delayPreScreen, next).OnComplete(this, [this, rankRose] {
+      OnLevelReached(rankRose);
+    });
   } else {
     meta::Show(_secondaryLevelSlider, true);
-    AnimateBar(start, ReputationHandler::GetReputation(), delayPreScreen, next).OnComplete(this, [this] { SetCurrentPlayerLevelAndRank(0); });
+    AnimateBar(start, ReputationHandler::GetReputation(), delayPreScreen, next).OnComplete(this, [this] {
+      SetCurrentPlayerLevelAndRank(0);
+    });
   }
   if (_smallRankAnimator) {
     _smallRankAnimator->SetActive(true);

@@ -24,7 +24,9 @@ void RankUpSlot::Init(RankUpState rankUpState, const PlayerLevelEntry& levelData
   OnInit(levelData);
 }
 
-void RankUpSlot::SetLevelText(int level) { _levelLabel->SetText(Format(TryTranslate(levelText).value_or("Level {0}"), level)); }
+void RankUpSlot::SetLevelText(int level) {
+  _levelLabel->SetText(Format(TryTranslate(levelText).value_or("Level {0}"), level));
+}
 
 void RankUpSlot::SetState(RankUpState rankUpState) {
   using enum RankUpState;

@@ -48,7 +48,9 @@ void Click(const std::string& analyticsId = {}) {
   if (!analyticsId.empty()) AnalyticsManager::UIElementClicked(analyticsId);
 }
 
-std::string Statistic(StatisticValues type, const std::string& hospitalId = {}) { return meta::Amount(StatisticManager::getIdValue(type, hospitalId)); }
+std::string Statistic(StatisticValues type, const std::string& hospitalId = {}) {
+  return meta::Amount(StatisticManager::getIdValue(type, hospitalId));
+}
 
 }  // namespace
 
@@ -56,8 +58,15 @@ Event<bool>& HospitalInfoLogic::OnHospitalInfoCanvasToggled() { return Slot<Canv
 
 void HospitalInfoLogic::Describe(Fields& fields) {
   Singleton::Describe(fields);
-  FIELDS(fields, HospitalInfoCanvas, HospitalInfoAnimator, ReputationRankValue, HospitalNameValueText, HospitalLogoValue, TotalCashValue, NumberOfRoomsValue, NumberOfStaffValue, NumberOfPatientDischargedValue, NumberOfPatientLostValue, NumberOfCurrentPatientsContainer, NumberOfCurrentPatientsValue, NumberOfCurrentBedsContainer, NumberOfCurrentBedsValue, _playerHospitalTitleText, _defaultHospitalNameText, _playerHospitalChangeText, _playerHospitalCancelText, _contactUsUrl, _termsOfUseUrl, _creditsGroup, _playerIdLabel, _deviceIdLabel, _DMLabel, _gameVersionLabel, ToggleMusic, ToggleSfx, _tutorialButton);
-  METHODS(fields, OnBackButton, OnToggleMusic, OnToggleSfx, ToggleCredits, OnContactUsButton, OnMoreAppsButtonOnClick, OnFacebookClick, OnTermsOfUseButton, OnPrivacyPolicyButton, OnAchievementButton, OnTutorialListButton, OnHospitalNameChangeButton, OnCopyDeviceID, OnCopyPlayerID);
+  FIELDS(fields, HospitalInfoCanvas, HospitalInfoAnimator, ReputationRankValue, HospitalNameValueText,
+         HospitalLogoValue, TotalCashValue, NumberOfRoomsValue, NumberOfStaffValue, NumberOfPatientDischargedValue,
+         NumberOfPatientLostValue, NumberOfCurrentPatientsContainer, NumberOfCurrentPatientsValue,
+         NumberOfCurrentBedsContainer, NumberOfCurrentBedsValue, _playerHospitalTitleText, _defaultHospitalNameText,
+         _playerHospitalChangeText, _playerHospitalCancelText, _contactUsUrl, _termsOfUseUrl, _creditsGroup,
+         _playerIdLabel, _deviceIdLabel, _DMLabel, _gameVersionLabel, ToggleMusic, ToggleSfx, _tutorialButton);
+  METHODS(fields, OnBackButton, OnToggleMusic, OnToggleSfx, ToggleCredits, OnContactUsButton, OnMoreAppsButtonOnClick,
+          OnFacebookClick, OnTermsOfUseButton, OnPrivacyPolicyButton, OnAchievementButton, OnTutorialListButton,
+          OnHospitalNameChangeButton, OnCopyDeviceID, OnCopyPlayerID);
 }
 
 void HospitalInfoLogic::Init(Ref<HospitalMainViewController> controller) {
@@ -143,7 +152,8 @@ void HospitalInfoLogic::InitializeData() {
 void HospitalInfoLogic::RefreshHospitalCustomInfo() {
   const std::string name = HospitalHelper::GetHospitalName(_sceneController->hospitalId, true);
   HospitalNameValueText->SetText(name.empty() ? Translate(_defaultHospitalNameText) : name);
-  const auto logo = DataManager::Instance()->HospitalLogoDataMap.Get(HospitalHelper::GetLogoId(_sceneController->hospitalId));
+  const auto logo =
+      DataManager::Instance()->HospitalLogoDataMap.Get(HospitalHelper::GetLogoId(_sceneController->hospitalId));
   if (logo) meta::LoadPicture(HospitalLogoValue, logo->stringvalue);
 }
 
@@ -226,7 +236,9 @@ void HospitalInfoLogic::OnAdNotAvailable(EnumAdType adType) {
   meta::PopUps()->ShowPopUp(model);
 }
 
-void HospitalInfoLogic::OnFacebookClick() { meta::Scenes()->AddSceneAsync(std::make_shared<SocialHubSceneModel>(), true); }
+void HospitalInfoLogic::OnFacebookClick() {
+  meta::Scenes()->AddSceneAsync(std::make_shared<SocialHubSceneModel>(), true);
+}
 
 void HospitalInfoLogic::OnTermsOfUseButton() { Slot<Device>().OpenUrl(_termsOfUseUrl); }
 

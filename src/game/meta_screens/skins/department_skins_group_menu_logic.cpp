@@ -19,7 +19,8 @@ void DepartmentSkinButtonController::Describe(Fields& fields) {
   METHODS(fields, OnButtonClick);
 }
 
-void DepartmentSkinButtonController::Init(RowPtr<SkinDepartmentEntry> departmentSkinData, bool isSelected, Event<const std::string&> onSelected) {
+void DepartmentSkinButtonController::Init(RowPtr<SkinDepartmentEntry> departmentSkinData, bool isSelected,
+                                          Event<const std::string&> onSelected) {
   _departmentSkinData = departmentSkinData;
   _isSelected = isSelected;
   _onSelected = onSelected;
@@ -46,19 +47,25 @@ void DepartmentSkinsGroupMenuLogic::Describe(Fields& fields) {
   FIELDS(fields, _roomNameTitle, _skinsButtonsContainer, _skinButtonPrefab, _cancelButtonPrefab);
 }
 
-void DepartmentSkinsGroupMenuLogic::Init(std::shared_ptr<ProfileDepartmentData> selectedProfileDepartmentData, RowPtr<DepartmentDataEntry> selectedDepartmentData, Action onCancel) {
+void DepartmentSkinsGroupMenuLogic::Init(std::shared_ptr<ProfileDepartmentData> selectedProfileDepartmentData,
+                                         RowPtr<DepartmentDataEntry> selectedDepartmentData, Action onCancel) {
   _selectedProfileDepartmentData = selectedProfileDepartmentData;
   _onCancel = onCancel;
-  _roomNameTitle->SetText(Format(Translate("DepartmentInfo/Department_Name_Skin_Menu_Title"), Translate(selectedDepartmentData->namelocalizedkey)));
+  _roomNameTitle->SetText(Format(Translate("DepartmentInfo/Department_Name_Skin_Menu_Title"),
+                                 Translate(selectedDepartmentData->namelocalizedkey)));
   _skinsButtonsContainer->DestroyChildren();
-  const auto skinIds = ProfileManager::Instance()->GetAvailableDepartmentSkinIdsForThisDepartment(selectedProfileDepartmentData);
+  const auto skinIds =
+      ProfileManager::Instance()->GetAvailableDepartmentSkinIdsForThisDepartment(selectedProfileDepartmentData);
   if (skinIds.size() > 1) {
     for (const std::string& id : skinIds) {
       const auto button = Instantiate<DepartmentSkinButtonController>(_skinButtonPrefab, _skinsButtonsContainer);
-      button->Init(DataManager::Instance()->SkinDepartmentDataMap.At(id), id == selectedProfileDepartmentData->CurrentDepartmentSkinId, {this, &DepartmentSkinsGroupMenuLogic::OnDepartmentSkinSelected});
+      button->Init(DataManager::Instance()->SkinDepartmentDataMap.At(id),
+                   id == selectedProfileDepartmentData->CurrentDepartmentSkinId,
+                   {this, &DepartmentSkinsGroupMenuLogic::OnDepartmentSkinSelected});
     }
   }
-  Instantiate<DepartmentSkinCancelButtonController>(_cancelButtonPrefab, _skinsButtonsContainer)->OnDepartmentSkinMenuCancel = onCancel;
+  Instantiate<DepartmentSkinCancelButtonController>(_cancelButtonPrefab, _skinsButtonsContainer)
+      ->OnDepartmentSkinMenuCancel = onCancel;
 }
 
 void DepartmentSkinsGroupMenuLogic::OnDepartmentSkinSelected(const std::string& selectedDepartmentSkinId) {

@@ -43,7 +43,8 @@ class DepartmentSkinCancelButtonController : public Component {
 class DepartmentSkinsGroupMenuLogic : public Component {
  public:
   void Describe(Fields& fields) override;
-  void Init(std::shared_ptr<ProfileDepartmentData> selectedProfileDepartmentData, RowPtr<DepartmentDataEntry> selectedDepartmentData, Action onCancel);
+  void Init(std::shared_ptr<ProfileDepartmentData> selectedProfileDepartmentData,
+            RowPtr<DepartmentDataEntry> selectedDepartmentData, Action onCancel);
   void OnDepartmentSkinSelected(const std::string& selectedDepartmentSkinId);
 
  private:

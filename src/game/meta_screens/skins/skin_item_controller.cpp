@@ -29,9 +29,14 @@ constexpr int kCopiesPerPurchase = 1;
 
 void SkinItemController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _skinNameText, _skinImage, _skinImageCurrentColor, _skinImageNormalColor, _alreadyOwnedContainer, _skinOwnedText, _currentlyActive, _noMoreSlots, _confirmationApplyObj, _applyButton, _notOwnedContainer, _skinPriceText, _currencyImages, _hardCurrencySprite, _softCurrencySprite, _quantityValue, _amountToBuy, _skinSelectionButton, _skinConfirmationObj, _skinConfirmationCanBuyBg, _skinConfirmationPriceText, _skinConfirmationCannotBuyBg, _notEnoughCurrencyText, _notAvailableContainer, _isHighlighted);
+  FIELDS(fields, _skinNameText, _skinImage, _skinImageCurrentColor, _skinImageNormalColor, _alreadyOwnedContainer,
+         _skinOwnedText, _currentlyActive, _noMoreSlots, _confirmationApplyObj, _applyButton, _notOwnedContainer,
+         _skinPriceText, _currencyImages, _hardCurrencySprite, _softCurrencySprite, _quantityValue, _amountToBuy,
+         _skinSelectionButton, _skinConfirmationObj, _skinConfirmationCanBuyBg, _skinConfirmationPriceText,
+         _skinConfirmationCannotBuyBg, _notEnoughCurrencyText, _notAvailableContainer, _isHighlighted);
   OPTIONAL_FIELDS(fields, _skinIconImage, _skinHighlightObj);
-  METHODS(fields, OnSkinSelected, OnCancelSkinSelected, OnConfirmBuyTap, OnNotEnoughCurrencyTap, OnPreviewSkinTap, OnApplySkinTap);
+  METHODS(fields, OnSkinSelected, OnCancelSkinSelected, OnConfirmBuyTap, OnNotEnoughCurrencyTap, OnPreviewSkinTap,
+          OnApplySkinTap);
 }
 
 void SkinItemController::Init(RowPtr<SkinDataEntry> skinData, Ref<SkinSceneController> parentController) {
@@ -43,14 +48,17 @@ void SkinItemController::Init(RowPtr<SkinDataEntry> skinData, Ref<SkinSceneContr
   RefreshDisplay();
 }
 
-void SkinItemController::ShowPictures(const std::string& name, const std::string& bundle, const std::string& iconName, const std::string& iconBundle) {
+void SkinItemController::ShowPictures(const std::string& name, const std::string& bundle, const std::string& iconName,
+                                      const std::string& iconBundle) {
   meta::LoadPicture(_skinImage, name, bundle);
-  if (_skinIconImage && !Extensions::IsNullOrEmptyOrNone(iconName)) meta::LoadPicture(_skinIconImage, iconName, iconBundle);
+  if (_skinIconImage && !Extensions::IsNullOrEmptyOrNone(iconName))
+    meta::LoadPicture(_skinIconImage, iconName, iconBundle);
 }
 
 void SkinItemController::RefreshDisplay() {
   _ownedAmount = Profile().GetOwnedSkinAmount(_departmentSkinId);
-  _isCurrentlyActive = Profile().GetHospitalSkinId(_parentController->HospitalController->hospitalId) == _departmentSkinId;
+  _isCurrentlyActive =
+      Profile().GetHospitalSkinId(_parentController->HospitalController->hospitalId) == _departmentSkinId;
   _maxCapAmount = _skinData->inventorycap;
   _isAvailable = _skinData->showasavailable;
   InternalUIRefresh();
@@ -85,7 +93,8 @@ bool SkinItemController::ShowPrice() {
   }
   const bool gems = _costType == CurrencyTypes::HardCurrency;
   for (const auto& image : _currencyImages) image->SetPicture(gems ? _hardCurrencySprite : _softCurrencySprite);
-  for (const auto& label : {_quantityValue, _amountToBuy}) label->SetText("<size=20>x</size>" + meta::Amount(kCopiesPerPurchase));
+  for (const auto& label : {_quantityValue, _amountToBuy})
+    label->SetText("<size=20>x</size>" + meta::Amount(kCopiesPerPurchase));
   ShowAffordability(true);
   if (CanAfford()) return true;
   if (gems || _costType == CurrencyTypes::SoftCurrency) {
@@ -146,7 +155,8 @@ void SkinItemController::OnConfirmBuyTap() {
     ProfileManager::Instance()->SaveProfile();
     if (item) item->RefreshDisplay();
   };
-  bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*bundle), {}, nullptr, {ProfileManager::Instance(), onPaid});
+  bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*bundle), {},
+              nullptr, {ProfileManager::Instance(), onPaid});
 }
 
 void SkinItemController::OnNotEnoughCurrencyTap() {
@@ -171,12 +181,14 @@ void SkinItemController::OnApplySkinTap() {
   _parentController->OnBackTransition();
 }
 
-void DepartmentSkinItemController::Init(RowPtr<SkinDepartmentEntry> skinData, Ref<SkinSceneController> parentController) {
+void DepartmentSkinItemController::Init(RowPtr<SkinDepartmentEntry> skinData,
+                                        Ref<SkinSceneController> parentController) {
   _skinDepartmentData = skinData;
   _parentController = parentController;
   _departmentSkinId = skinData->departmentskinid;
   _skinNameText->SetTerm(skinData->namelocalizedkey);
-  ShowPictures(skinData->imageassetname, skinData->imageassetbundlename, skinData->materialiconpath, skinData->materialiconbundle);
+  ShowPictures(skinData->imageassetname, skinData->imageassetbundlename, skinData->materialiconpath,
+               skinData->materialiconbundle);
   RefreshDisplay();
 }
 
@@ -198,12 +210,14 @@ void DepartmentSkinItemController::InternalUIRefresh() {
 
 int DepartmentSkinItemController::RoomsThatFit() const {
   int rooms = 0;
-  for (const std::string& name : _skinDepartmentData->departmenttype) rooms += Profile().GetOwnedRoomAmount(Constants::ParseEnum<DepartmentType>(name));
+  for (const std::string& name : _skinDepartmentData->departmenttype)
+    rooms += Profile().GetOwnedRoomAmount(Constants::ParseEnum<DepartmentType>(name));
   return rooms;
 }
 
 void DepartmentSkinItemController::OnSkinSelected() {
-  if (_availableForPurchase && _ownedAmount < _maxCapAmount && _ownedAmount < RoomsThatFit()) SkinItemController::OnSkinSelected();
+  if (_availableForPurchase && _ownedAmount < _maxCapAmount && _ownedAmount < RoomsThatFit())
+    SkinItemController::OnSkinSelected();
 }
 
 void DepartmentSkinItemController::OnPreviewSkinTap() {
@@ -215,7 +229,8 @@ void DepartmentSkinItemController::OnPreviewSkinTap() {
 void DepartmentSkinItemController::OnApplySkinTap() {
   for (const std::string& name : _skinDepartmentData->departmenttype) {
     const auto type = Constants::ParseEnum<DepartmentType>(name);
-    if (DepartmentsHelper::IsDepartmentAvailableInHospital(type, meta::ActiveHospitalId())) SkinDepartmentsNotifier::TriggerChooseMechanic(type, _departmentSkinId);
+    if (DepartmentsHelper::IsDepartmentAvailableInHospital(type, meta::ActiveHospitalId()))
+      SkinDepartmentsNotifier::TriggerChooseMechanic(type, _departmentSkinId);
   }
 }
 

@@ -34,7 +34,8 @@ class SkinItemController : public Component {
  protected:
   virtual bool IsOwned() const { return _ownedAmount > 0; }
   virtual void InternalUIRefresh();
-  void ShowPictures(const std::string& name, const std::string& bundle, const std::string& iconName, const std::string& iconBundle);
+  void ShowPictures(const std::string& name, const std::string& bundle, const std::string& iconName,
+                    const std::string& iconBundle);
 
   Ref<Text> _skinNameText;
   Ref<Object> _currentlyActive;

@@ -26,7 +26,8 @@ void SkinStoreScrollViewLogic::Describe(Fields& fields) {
   METHODS(fields, OnScrollValueChanged);
 }
 
-Routine SkinStoreScrollViewLogic::Init(std::shared_ptr<SkinSceneModel> /*model*/, Ref<SkinSceneController> contentLogic) {
+Routine SkinStoreScrollViewLogic::Init(std::shared_ptr<SkinSceneModel> /*model*/,
+                                       Ref<SkinSceneController> contentLogic) {
   // Not on this tab, which may be switched off before the check has hidden its overlay again.
   CoroutineUtils::Start(CheckNetworkConnectionRoutine(contentLogic));
   if (std::exchange(_isInitialized, true)) {
@@ -82,9 +83,9 @@ Routine SkinStoreScrollViewLogic::CheckNetworkConnectionRoutine(Ref<SkinSceneCon
   if (screen && WebRequestManager::Instance()->ServerIsOffline) {
     const auto model = std::make_shared<InternetNotConnectedPopUpModel>();
     model->onDeclineAction = {screen, [screen] {
-      meta::PopUps()->CloseCurrentPopUp();
-      screen->OnBackTransition();
-    }};
+                                meta::PopUps()->CloseCurrentPopUp();
+                                screen->OnBackTransition();
+                              }};
     model->onReconnectAction = [] { ApplovinSdkController::Instance()->RequestRewardedAd(); };
     meta::PopUps()->ShowPopUp(model);
   }
@@ -120,8 +121,10 @@ Routine SkinSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
 Routine SkinSceneController::ListenOnceShown() {
   co_await WaitUntil([this] { return IsInitialized && meta::Scenes()->IsAvailableForTransition(); });
   ExecuteOnLoadAction();
-  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().Add(this, &SkinSceneController::ActivateChooseDepartmentSkinMechanicOnHospital);
-  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().Add(this, &SkinSceneController::ComeBackFromChooseDepartmentSkinMechanicOnHospital);
+  SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().Add(
+      this, &SkinSceneController::ActivateChooseDepartmentSkinMechanicOnHospital);
+  SkinDepartmentsNotifier::OnCancelDepartmentSkinChooseMechanic().Add(
+      this, &SkinSceneController::ComeBackFromChooseDepartmentSkinMechanicOnHospital);
 }
 
 void SkinSceneController::ExecuteOnLoadAction() {
@@ -140,7 +143,8 @@ void SkinSceneController::OnFocus() {
 }
 
 void SkinSceneController::OnBackTransition() {
-  if (SkinDepartmentsNotifier::IsInPreviewMode()) SkinDepartmentsNotifier::ToggleSkinPreview(false, "", meta::ActiveHospitalId());
+  if (SkinDepartmentsNotifier::IsInPreviewMode())
+    SkinDepartmentsNotifier::ToggleSkinPreview(false, "", meta::ActiveHospitalId());
   if (HospitalController && HospitalController->isInPreviewMode) {
     HospitalController->TogglePreviewMode();
     ComeBackFromPreviewMode();
@@ -183,7 +187,8 @@ void SkinSceneController::UnselectOtherSkins(Ref<SkinItemController> theSelected
 
 void SkinSceneController::ActivatePreviewModeOnHospital() {
   _skinSceneMainCanvas->SetActive(false);
-  if (!HospitalController) return GameLog::LogError("No hospital main view controller found to perform Preview mode of the skin.");
+  if (!HospitalController)
+    return GameLog::LogError("No hospital main view controller found to perform Preview mode of the skin.");
   HospitalController->TogglePreviewMode();
 }
 

@@ -47,11 +47,14 @@ void RewardItemHelper::claimReward() {
 
 void FriendInviteRewardsItemEntryLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _friendsAmountText, _rewardItemsLogicList, _lockedState, _readyToClaimState, _claimedState, _staffPresenterPrefab);
+  FIELDS(fields, _friendsAmountText, _rewardItemsLogicList, _lockedState, _readyToClaimState, _claimedState,
+         _staffPresenterPrefab);
   METHODS(fields, OnClaimButtonClick);
 }
 
-void FriendInviteRewardsItemEntryLogic::Init(Ref<FriendInviteRewardsCanvasLogic> controller, RowPtr<FriendInviteRewardsEntry> friendInviteRewardsData, FriendInviteRewardState state) {
+void FriendInviteRewardsItemEntryLogic::Init(Ref<FriendInviteRewardsCanvasLogic> controller,
+                                             RowPtr<FriendInviteRewardsEntry> friendInviteRewardsData,
+                                             FriendInviteRewardState state) {
   _parentController = controller;
   _friendInviteRewardsData = friendInviteRewardsData;
   _state = state;
@@ -77,7 +80,9 @@ void FriendInviteRewardsItemEntryLogic::Init(Ref<FriendInviteRewardsCanvasLogic>
 void FriendInviteRewardsItemEntryLogic::ShowStaffPrize(RewardItemHelper& widget, const std::string& rewardId) {
   const auto data = DataManager::Instance();
   const auto reward = data->RewardInstancesData.Get(rewardId);
-  const auto staff = reward && !reward->itemidarray.empty() ? data->StaffConfigurationDataMap.Get(reward->itemidarray.front()) : nullptr;
+  const auto staff = reward && !reward->itemidarray.empty()
+                         ? data->StaffConfigurationDataMap.Get(reward->itemidarray.front())
+                         : nullptr;
   if (!staff) return GameLog::LogErrorFormat("The friend-invite reward {0} names no staff member.", rewardId);
 
   widget.staffRewardContainer->DestroyChildren();
@@ -92,14 +97,18 @@ void FriendInviteRewardsItemEntryLogic::ShowStaffPrize(RewardItemHelper& widget,
 void FriendInviteRewardsItemEntryLogic::UpdateVisualState() {
   using enum FriendInviteRewardState;
   HideAll();
-  SetConfigState(_state == CLAIMED ? _claimedState : _state == READY_TO_CLAIM ? _readyToClaimState : _lockedState, true, false);
+  SetConfigState(_state == CLAIMED          ? _claimedState
+                 : _state == READY_TO_CLAIM ? _readyToClaimState
+                                            : _lockedState,
+                 true, false);
 }
 
 void FriendInviteRewardsItemEntryLogic::HideAll() {
   for (const auto* groups : {&_lockedState, &_readyToClaimState, &_claimedState}) SetConfigState(*groups, false, true);
 }
 
-void FriendInviteRewardsItemEntryLogic::SetConfigState(const std::vector<CanvasGroupConfig>& items, bool state, bool force) {
+void FriendInviteRewardsItemEntryLogic::SetConfigState(const std::vector<CanvasGroupConfig>& items, bool state,
+                                                       bool force) {
   for (const CanvasGroupConfig& group : items) {
     if (!group.IsActive() || force || state) group.SetActive(state);
   }
@@ -137,7 +146,8 @@ Routine FriendInviteRewardsCanvasLogic::DisplayFriendInviteRewards() {
     } else {
       entry->Init(this, tiers[i], FriendInviteRewardState::LOCKED);
       co_await WaitUntil([social] { return social->FriendListFetchDone; });
-      if (social->GetFriendsPlayingAmount() >= tiers[i]->friendsinvitedamount) entry->Init(this, tiers[i], FriendInviteRewardState::READY_TO_CLAIM);
+      if (social->GetFriendsPlayingAmount() >= tiers[i]->friendsinvitedamount)
+        entry->Init(this, tiers[i], FriendInviteRewardState::READY_TO_CLAIM);
     }
   }
   _loadingCanvas->SetActive(false);

@@ -33,7 +33,8 @@ class RewardItemHelper : public Component {
 class FriendInviteRewardsItemEntryLogic : public Component {
  public:
   void Describe(Fields& fields) override;
-  void Init(Ref<FriendInviteRewardsCanvasLogic> controller, RowPtr<FriendInviteRewardsEntry> friendInviteRewardsData, FriendInviteRewardState state);
+  void Init(Ref<FriendInviteRewardsCanvasLogic> controller, RowPtr<FriendInviteRewardsEntry> friendInviteRewardsData,
+            FriendInviteRewardState state);
   void UpdateVisualState();
   void HideAll();
   // A group that is showing is hidden only by force.

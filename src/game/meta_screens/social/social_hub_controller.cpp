@@ -59,7 +59,8 @@ Routine FriendListCanvasLogic::DisplayFriends() {
   _friendsAmountText->SetText(std::to_string(social->FriendList.size()));
   _friendItemsContainer->SetActive(!social->FriendList.empty());
   Constants::RemoveAllChildren(_friendItemsContainer);
-  for (const SocialFriend& each : social->FriendList) Instantiate<FriendItemEntryLogic>(_friendItemPrefab, _friendItemsContainer)->Init(each);
+  for (const SocialFriend& each : social->FriendList)
+    Instantiate<FriendItemEntryLogic>(_friendItemPrefab, _friendItemsContainer)->Init(each);
   _loadingCanvas->SetActive(false);
 }
 

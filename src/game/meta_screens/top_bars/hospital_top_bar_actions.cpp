@@ -42,7 +42,10 @@ using enum HospitalTopBarButtons;
 namespace {
 
 constexpr std::pair<HospitalTopBarButtons, const char*> kAnalyticsIds[] = {
-    {DEPARTMENTS, "MENU_002"}, {NARRATIVE, "MENU_003"}, {OPERATIONS, "MENU_004"}, {MISSIONS, "MENU_005"}, {INFO, "MENU_006"}, {SHOP, "MENU_007"}, {DISASTER, "MENU_008"}, {CANCEL, "STDP_005"}, {STAFFCOLLECTION, "INFO_003"}, {EPISODECOLLECTION, "INFO_004"}};
+    {DEPARTMENTS, "MENU_002"},      {NARRATIVE, "MENU_003"}, {OPERATIONS, "MENU_004"},
+    {MISSIONS, "MENU_005"},         {INFO, "MENU_006"},      {SHOP, "MENU_007"},
+    {DISASTER, "MENU_008"},         {CANCEL, "STDP_005"},    {STAFFCOLLECTION, "INFO_003"},
+    {EPISODECOLLECTION, "INFO_004"}};
 
 // A screen's model, with the active hospital in the given member.
 template <class Model>
@@ -56,7 +59,9 @@ void ReplaceTopScreen(std::shared_ptr<SceneModel> model, bool showServerOverlay 
   meta::Scenes()->AddSceneAsync(std::move(model), true, false, false, showServerOverlay);
 }
 
-void StackBehindServerOverlay(std::shared_ptr<SceneModel> model) { meta::Scenes()->AddSceneAsync(std::move(model), false, false, false, true); }
+void StackBehindServerOverlay(std::shared_ptr<SceneModel> model) {
+  meta::Scenes()->AddSceneAsync(std::move(model), false, false, false, true);
+}
 
 void OpenStore() {
   const auto model = ForActiveHospital(&StoreSceneModel::hospitalController);
@@ -100,8 +105,12 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
       hospital->IsHospitalView = false;
       HamburguerButton->CancelHighlightedState(false);
       break;
-    case STAFFCOLLECTION: StackBehindServerOverlay(ForActiveHospital(&StaffCollectionSceneModel::hospitalController)); break;
-    case EPISODECOLLECTION: StackBehindServerOverlay(ForActiveHospital(&EpisodeCollectionSceneModel::HospitalController)); break;
+    case STAFFCOLLECTION:
+      StackBehindServerOverlay(ForActiveHospital(&StaffCollectionSceneModel::hospitalController));
+      break;
+    case EPISODECOLLECTION:
+      StackBehindServerOverlay(ForActiveHospital(&EpisodeCollectionSceneModel::HospitalController));
+      break;
     case EDITMODE: ToggleEditMode(); break;
     case SPECIALOFFERIAP: Nexaro::Instance()->RequestSplashScreen("requestSplashscreenStarterPack"); break;
     case RESEARCH: OpenResearch(); break;
@@ -116,7 +125,8 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
     case STAFF_TRAINING_EVENT:
       CoroutineUtils::Start(ABPackagesManager::Instance()->AskForDownloadAssetBundlePackage(
           ABPackagesManager::Packages{"StaffTrainingEventMainCanvasAB", "StaffTrainingEventMissionCanvasAB"},
-          "StaffTraining/DownloadAdditionalAssetBundlesDescription", {this, &HospitalTopBarLogic::OnStaffTrainingEventDownloaded}, {}));
+          "StaffTraining/DownloadAdditionalAssetBundlesDescription",
+          {this, &HospitalTopBarLogic::OnStaffTrainingEventDownloaded}, {}));
       break;
     case WORLDMAP:  // That button has a component of its own.
     case MAX: break;
@@ -150,7 +160,9 @@ void HospitalTopBarLogic::ShowBestNarrative() {
   if (hasBestNarrative(mission, record, isEnd)) StartRoutine(DisplayNarrativeScreen(mission, record, false));
 }
 
-bool HospitalTopBarLogic::hasBestNarrative(std::shared_ptr<MissionStatus>& data, std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN, bool& isEnd) {
+bool HospitalTopBarLogic::hasBestNarrative(std::shared_ptr<MissionStatus>& data,
+                                           std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN,
+                                           bool& isEnd) {
   data = MissionManager::Instance()->getBestNarrativeMission(activeMissionDataBN, isEnd);
   if (!data) {
     GameLog::Log("No narrative mission to show at the start");
@@ -164,7 +176,9 @@ bool HospitalTopBarLogic::hasBestNarrative(std::shared_ptr<MissionStatus>& data,
   return false;
 }
 
-Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data, std::shared_ptr<ProfileActiveMissionData> activeMissionDataBN, bool isEndNarrative) {
+Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data,
+                                                    std::shared_ptr<ProfileActiveMissionData> activeMissionDataBN,
+                                                    bool isEndNarrative) {
   const MissionDataEntry& row = *data->missionData;
   const auto model = std::make_shared<MissionNarrativeSceneModel>();
   model->missionEntryData = data->missionData;
@@ -176,7 +190,8 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatu
     model->episodeSnippetId = row.endnarrativesnippetid;
   } else {
     model->narrativeDataArray = data->missionNarratives;
-    model->callToActionType = MissionManager::getCallToActionType(row.objectivefamily, row.objectiveid, row.objectiveamountdirection);
+    model->callToActionType =
+        MissionManager::getCallToActionType(row.objectivefamily, row.objectiveid, row.objectiveamountdirection);
     if (activeMissionDataBN) MissionManager::Instance()->countNarrativeShow(activeMissionDataBN);
   }
   InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(true);
@@ -234,12 +249,16 @@ void HospitalTopBarLogic::SetStaffTrainingHUDInfo() {
 void HospitalTopBarLogic::OnVorluIAPRequestPurchase(const std::string& skuId, const std::string& campaignName) {
   GameLog::Log("IAP Request skuId:" + skuId);
   const auto purchases = IAPManager::Instance();
-  purchases->OnProcessPurchaseSuccess = {this, [this, skuId](const std::string&, const std::vector<PackageEntity>& items) { OnIAPPackageSuccess(skuId, items); }};
+  purchases->OnProcessPurchaseSuccess = {this,
+                                         [this, skuId](const std::string&, const std::vector<PackageEntity>& items) {
+                                           OnIAPPackageSuccess(skuId, items);
+                                         }};
   purchases->UpdateCurrentIAPReason(Constants::REASON_SPLASH_IAP, campaignName);
   purchases->PurchaseProductByID(skuId);
 }
 
-void HospitalTopBarLogic::OnIAPPackageSuccess(const std::string& skuId, const std::vector<PackageEntity>& packageItems) {
+void HospitalTopBarLogic::OnIAPPackageSuccess(const std::string& skuId,
+                                              const std::vector<PackageEntity>& packageItems) {
   if (skuId == _starterPackProductId) Profile().StarterPackPurchase = true;
   refreshSpecialOfferButtonState();
   const auto model = std::make_shared<PurchaseRewardPopUpModel>();

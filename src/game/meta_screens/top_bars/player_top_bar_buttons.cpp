@@ -44,7 +44,8 @@ void ShowReception() {
   const auto reception = LastDepartmentLike(DepartmentType::RECEPTION);
   if (!reception) return;
   const auto model = std::make_shared<DepartmentInfoPopUpModel>();
-  if (reception->GetDepartmentLogicType() == DepartmentLogicType::EnergyRegenerator) model->popUpIndex = PopUpSceneIndex::RoomInfoRegenerator;
+  if (reception->GetDepartmentLogicType() == DepartmentLogicType::EnergyRegenerator)
+    model->popUpIndex = PopUpSceneIndex::RoomInfoRegenerator;
   model->CurrentDepartmentData = reception->profileDepartmentData;
   model->CurrentDepartmentConfigData = reception->departmentData;
   model->CurrentDepartmentObjectLogic = reception;
@@ -80,7 +81,9 @@ void ShowNextRank() {
   meta::PopUps()->ShowPopUp(model);
 }
 
-CurrencyTypes CurrencyOf(PlayerTopBarButtons button) { return button == HARD_CURRENCY ? CurrencyTypes::HardCurrency : CurrencyTypes::SoftCurrency; }
+CurrencyTypes CurrencyOf(PlayerTopBarButtons button) {
+  return button == HARD_CURRENCY ? CurrencyTypes::HardCurrency : CurrencyTypes::SoftCurrency;
+}
 
 Routine AddStore(PlayerTopBarButtons button) {
   const auto model = std::make_shared<StoreSceneModel>();

@@ -20,11 +20,15 @@ namespace game {
 
 namespace {
 
-constexpr std::array kTrainingItems = {TrainingItemTypes::Skill, TrainingItemTypes::Dedication, TrainingItemTypes::Empathy};
-constexpr std::array kResearchItems = {ResearchResourceType::Stethoscope, ResearchResourceType::Bloodbag, ResearchResourceType::Vaccine};
+constexpr std::array kTrainingItems = {TrainingItemTypes::Skill, TrainingItemTypes::Dedication,
+                                       TrainingItemTypes::Empathy};
+constexpr std::array kResearchItems = {ResearchResourceType::Stethoscope, ResearchResourceType::Bloodbag,
+                                       ResearchResourceType::Vaccine};
 
 std::shared_ptr<GameItem> ItemOf(TrainingItemTypes type) { return GameData::Items()->Item(type); }
-std::shared_ptr<GameItem> ItemOf(ResearchResourceType type) { return GameData::Items()->Item(Conventions::ResearchItemId(type)); }
+std::shared_ptr<GameItem> ItemOf(ResearchResourceType type) {
+  return GameData::Items()->Item(Conventions::ResearchItemId(type));
+}
 
 template <class Types>
 void WriteCounts(const Types& types, const std::vector<PlayerTopBarLogic::Counter>& counters) {
@@ -42,7 +46,8 @@ std::shared_ptr<HospitalFlowParameters> ActiveFlow() {
 
 // The event carries the new balance, not the change.
 void SendResourceEvent(const PlayerCurrency& update, const std::string& currency, const std::string& item) {
-  GameAnalytics::NewResourceEvent(update.delta >= 0 ? GAResourceFlowType::Source : GAResourceFlowType::Sink, currency, static_cast<float>(update.currentBalance), item, item);
+  GameAnalytics::NewResourceEvent(update.delta >= 0 ? GAResourceFlowType::Source : GAResourceFlowType::Sink, currency,
+                                  static_cast<float>(update.currentBalance), item, item);
 }
 
 Action HideParentOf(Ref<Text> label) {
@@ -55,19 +60,26 @@ void PlayerTopBarLogic::Counter::Describe(Fields& fields) { FIELDS(fields, conta
 
 void PlayerTopBarLogic::Describe(Fields& fields) {
   Singleton::Describe(fields);
-  FIELDS(fields, _content, _patientValueContainer, _patientValueText, _bedsValueContainer, _bedsValueText, _bedsAnimator, _reputationValueContainer, _softCurrency, _hardCurrency, _trainingCards, _resourceItems, _topBarObjects, _insuranceLabelText, _campaignLabelText, _builderLabelText, _spendAnimationLength, _textAnimationDuration);
+  FIELDS(fields, _content, _patientValueContainer, _patientValueText, _bedsValueContainer, _bedsValueText,
+         _bedsAnimator, _reputationValueContainer, _softCurrency, _hardCurrency, _trainingCards, _resourceItems,
+         _topBarObjects, _insuranceLabelText, _campaignLabelText, _builderLabelText, _spendAnimationLength,
+         _textAnimationDuration);
   fields.Add("_playerRank", playerRank);
   METHODS(fields, OnTutorialRequest);
 }
 
-void PlayerTopBarLogic::OnAwake() { buttons = GetComponentsInChildren<PlayerTopBarButtonLogic>(Search::IncludeInactive); }
+void PlayerTopBarLogic::OnAwake() {
+  buttons = GetComponentsInChildren<PlayerTopBarButtonLogic>(Search::IncludeInactive);
+}
 
 void PlayerTopBarLogic::Init() {
   for (const auto& button : buttons) button->Init(this);
   playerRank->Init();
   playerRank->RefreshAppareance(0, 0);
-  _softCurrency.value->SetText(meta::Amount(GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount()));
-  _hardCurrency.value->SetText(meta::Amount(GameData::Currencies()->Item(CurrencyTypes::HardCurrency)->CurrentAmount()));
+  _softCurrency.value->SetText(
+      meta::Amount(GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount()));
+  _hardCurrency.value->SetText(
+      meta::Amount(GameData::Currencies()->Item(CurrencyTypes::HardCurrency)->CurrentAmount()));
   _hardCurrency.spent->SetActive(false);
   ListenToBalances();
   UpdatePatients();
@@ -93,13 +105,15 @@ void PlayerTopBarLogic::ListenToBalances() {
 void PlayerTopBarLogic::ConsumablesRegistration(bool registration) {
   const auto consumables = ConsumableManager::Instance();
   if (!registration) return consumables->UnregisterUILabels();
-  consumables->RegisterUILabels(_insuranceLabelText, HideParentOf(_insuranceLabelText), _campaignLabelText, HideParentOf(_campaignLabelText), _builderLabelText, HideParentOf(_builderLabelText));
+  consumables->RegisterUILabels(_insuranceLabelText, HideParentOf(_insuranceLabelText), _campaignLabelText,
+                                HideParentOf(_campaignLabelText), _builderLabelText, HideParentOf(_builderLabelText));
 }
 
 void PlayerTopBarLogic::OnTutorialRequest() { TutorialManager::Instance()->RequestLatestRequestedTutorial(); }
 
 void PlayerTopBarLogic::UpdatePatients() {
-  if (const auto flow = ActiveFlow()) _patientValueText->SetText(Format("{0}/{1}", flow->CurrentPatients, flow->TotalPatients));
+  if (const auto flow = ActiveFlow())
+    _patientValueText->SetText(Format("{0}/{1}", flow->CurrentPatients, flow->TotalPatients));
 }
 
 void PlayerTopBarLogic::UpdateBeds(bool rushed) {
@@ -131,7 +145,8 @@ void PlayerTopBarLogic::UpdateReputationValues(const PlayerCurrency& updatedData
 void PlayerTopBarLogic::UpdateResearchResource(const PlayerItem& updatedData) {
   if (meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::OperationScene)) return;
   const auto type = EnumFromName<ResearchResourceType>(updatedData.name.substr(Conventions::ResearchPrefix.size()));
-  ShowChange(_resourceItems.at(static_cast<size_t>(type.value())), GameData::Items()->Item(updatedData.id)->FetchCurrentBalance(), updatedData.delta);
+  ShowChange(_resourceItems.at(static_cast<size_t>(type.value())),
+             GameData::Items()->Item(updatedData.id)->FetchCurrentBalance(), updatedData.delta);
 }
 
 void PlayerTopBarLogic::UpdateTrainingPoints(const PlayerItem& updatedData) {
@@ -208,7 +223,8 @@ void PlayerTopBarLogic::ShowResourceItemStatus(ResearchResourceType type) {
   setResearchPointsInfo();
   size_t index = static_cast<size_t>(type);
   if (index >= _resourceItems.size()) {
-    GameLog::LogWarningFormat("[ShowResourceItemStatus] - Unable to find container for key: {0}. Using last container instead", type);
+    GameLog::LogWarningFormat(
+        "[ShowResourceItemStatus] - Unable to find container for key: {0}. Using last container instead", type);
     index = _resourceItems.size() - 1;
   }
   _resourceItems.at(index).container->SetActive(true);
@@ -234,7 +250,11 @@ void PlayerTopBarLogic::ShowButtons(bool show) {
 void PlayerTopBarLogic::ButtonOverrideForMainThread() { meta::ApplyEarlyGameRules(object); }
 
 Vec2 PlayerTopBarLogic::getMenuPos(GodVoiceMenus type) {
-  const std::pair<GodVoiceMenus, Ref<Object>> places[] = {{GodVoiceMenus::Pacients, _patientValueText->object}, {GodVoiceMenus::Beds, _bedsValueText->object}, {GodVoiceMenus::Reputation, playerRank->object}, {GodVoiceMenus::Cash, _softCurrency.container}, {GodVoiceMenus::HardCurrency, _hardCurrency.container}};
+  const std::pair<GodVoiceMenus, Ref<Object>> places[] = {{GodVoiceMenus::Pacients, _patientValueText->object},
+                                                          {GodVoiceMenus::Beds, _bedsValueText->object},
+                                                          {GodVoiceMenus::Reputation, playerRank->object},
+                                                          {GodVoiceMenus::Cash, _softCurrency.container},
+                                                          {GodVoiceMenus::HardCurrency, _hardCurrency.container}};
   for (const auto& [menu, place] : places) {
     if (menu == type) return meta::PositionWithin(object, place);
   }

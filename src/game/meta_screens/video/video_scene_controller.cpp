@@ -34,7 +34,8 @@ void ReopenCollectionOnLoad(bool reopen) {
 
 void VideoSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _videoControlButtonPause, _videoControlButtonPlay, _canvasGroup, _videoTimerContainer, _videoTimerFillbar, _videoTimerLabel, _videoButtonsDuration, _videoButtonsFadeDuration);
+  FIELDS(fields, _videoControlButtonPause, _videoControlButtonPlay, _canvasGroup, _videoTimerContainer,
+         _videoTimerFillbar, _videoTimerLabel, _videoButtonsDuration, _videoButtonsFadeDuration);
   METHODS(fields, OnPlayButton, OnPauseButton, OnSkipButton, DelayedButtonsFade);
 }
 
@@ -57,7 +58,9 @@ Routine VideoSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   IsInitialized = true;
 }
 
-const std::string& VideoSceneController::VideoId() const { return _videoModel->IsFullEpisodeVideo ? _videoModel->episodePartID : _videoModel->episodeSnippetID; }
+const std::string& VideoSceneController::VideoId() const {
+  return _videoModel->IsFullEpisodeVideo ? _videoModel->episodePartID : _videoModel->episodeSnippetID;
+}
 
 bool VideoSceneController::ReadRow() {
   const auto read = [this](const auto& rows, std::string_view table) {
@@ -71,18 +74,25 @@ bool VideoSceneController::ReadRow() {
     return true;
   };
   const auto data = DataManager::Instance();
-  return _videoModel->IsFullEpisodeVideo ? read(data->MovieEpisodesDataMap, "MovieEpisodesData") : read(data->MovieEpisodesSnippetsDataMap, "MovieEpisodesSnippetsData");
+  return _videoModel->IsFullEpisodeVideo ? read(data->MovieEpisodesDataMap, "MovieEpisodesData")
+                                         : read(data->MovieEpisodesSnippetsDataMap, "MovieEpisodesSnippetsData");
 }
 
-std::string VideoSceneController::getPathToVideoFile(const std::string& pathToVideo, const std::string& videoName) const {
-  return fmt::format("{}{}/Videos/{}/{}{}{}", VideoDownloadManager::Instance()->videoRootPrefix, ToLower(EnumName(InitializationManager::Instance()->CurrentEnvironment)), AssetBundleManifest::kBundleName, _videoModel->IsFullEpisodeVideo ? "" : "Snippets/", pathToVideo, videoName);
+std::string VideoSceneController::getPathToVideoFile(const std::string& pathToVideo,
+                                                     const std::string& videoName) const {
+  return fmt::format("{}{}/Videos/{}/{}{}{}", VideoDownloadManager::Instance()->videoRootPrefix,
+                     ToLower(EnumName(InitializationManager::Instance()->CurrentEnvironment)),
+                     AssetBundleManifest::kBundleName, _videoModel->IsFullEpisodeVideo ? "" : "Snippets/", pathToVideo,
+                     videoName);
 }
 
 Routine VideoSceneController::FallBackToEnglishIfMissing() {
   co_await webFileExists(_fullPathToVideo);
   if (_fileFound) co_return;
-  GameLog::LogFormat("Video in the game language {0}not found, play the english one", _videoModel->IsFullEpisodeVideo ? "" : _videoModel->VideoToPlay + " ");
-  _fullPathToVideo = Replace(_fullPathToVideo, VideoDownloadManager::GetLanguageFilenameCode(), VideoDownloadManager::GetLanguageFilenameCode(true));
+  GameLog::LogFormat("Video in the game language {0}not found, play the english one",
+                     _videoModel->IsFullEpisodeVideo ? "" : _videoModel->VideoToPlay + " ");
+  _fullPathToVideo = Replace(_fullPathToVideo, VideoDownloadManager::GetLanguageFilenameCode(),
+                             VideoDownloadManager::GetLanguageFilenameCode(true));
   co_await webFileExists(_fullPathToVideo);
   if (_fileFound) co_return;
   GameLog::Log("Video in english not found");
@@ -130,7 +140,8 @@ void VideoSceneController::updateVideoProgressUI() {
   const auto played = static_cast<float>(_player->Time());
   _lastSecondRemainingValue = Clamp(TruncateToInt(_totalVideoDurationInSeconds - played), 0, _lastSecondRemainingValue);
   _videoTimerLabel->SetText(std::to_string(_lastSecondRemainingValue));
-  _videoTimerFillbar->fillAmount = _totalVideoDurationInSeconds > 0 ? Clamp01(1 - played / _totalVideoDurationInSeconds) : 0;
+  _videoTimerFillbar->fillAmount =
+      _totalVideoDurationInSeconds > 0 ? Clamp01(1 - played / _totalVideoDurationInSeconds) : 0;
 }
 
 void VideoSceneController::ToggleAllButtons(bool shown) { _canvasGroup->SetActive(shown); }
@@ -206,7 +217,8 @@ void VideoSceneController::Leave() {
 Routine VideoSceneController::LeaveOnceLoaded() {
   co_await WaitUntil([] { return meta::Scenes()->IsAvailableForTransition(); });
   meta::Scenes()->BackToLastScene();
-  if (!_videoModel->IsFullEpisodeVideo || _videoModel->FromWorldMap || meta::InEventWorld()) _videoModel->OnSnippetFinished();
+  if (!_videoModel->IsFullEpisodeVideo || _videoModel->FromWorldMap || meta::InEventWorld())
+    _videoModel->OnSnippetFinished();
 }
 
 }  // namespace game

@@ -49,7 +49,8 @@ auto RowOf(const Rows& rows, const std::string& missionId) {
 }
 
 CallToActionType ActionOf(const ObjectiveFields& objective) {
-  return MissionManager::getCallToActionType(objective.objectivefamily, objective.objectiveid, objective.objectiveamountdirection);
+  return MissionManager::getCallToActionType(objective.objectivefamily, objective.objectiveid,
+                                             objective.objectiveamountdirection);
 }
 
 const std::string& StatusKey(ObjectiveFamily family) {
@@ -62,7 +63,8 @@ const std::string& SideTaskStatusKey(const ObjectiveFields& objective) {
   const ObjectiveFamily family = objective.objectivefamily;
   if (MissionManager::isOperationMission(family)) return Keys().ActiveKey;
   const auto statistic = EnumFromName<StatisticValues>(objective.objectiveid);
-  const bool social = (family == Statistics || family == HospitalStatistics) && statistic && MissionManager::isSocialMission(*statistic);
+  const bool social = (family == Statistics || family == HospitalStatistics) && statistic &&
+                      MissionManager::isSocialMission(*statistic);
   return social ? Keys().SocialKey : Keys().ObjectiveKey;
 }
 
@@ -70,10 +72,12 @@ const std::string& SideTaskStatusKey(const ObjectiveFields& objective) {
 
 void PositiveLoginMissionTab::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, titleText, stateIconImage, statusText, slider, progressText, bgImage, buttonBg, claimIcon, magnifierIcon);
+  FIELDS(fields, titleText, stateIconImage, statusText, slider, progressText, bgImage, buttonBg, claimIcon,
+         magnifierIcon);
 }
 
-void PositiveLoginMissionTab::Init(const std::string& titleKey, PicturePtr picture, const std::string& status, float sliderValue, const std::string& progress) {
+void PositiveLoginMissionTab::Init(const std::string& titleKey, PicturePtr picture, const std::string& status,
+                                   float sliderValue, const std::string& progress) {
   titleText->SetTerm(titleKey);
   stateIconImage->SetPicture(picture);
   statusText->SetText(status);
@@ -109,7 +113,8 @@ void MissionStatisticsController::AddStoryMissions() {
     const auto row = RowOf(DataManager::Instance()->MissionDataMap, mission->id);
     const auto saved = Profile().MissionStates.Get(mission->id);
     if (!row || !((saved && AwaitsReward(saved->missionState)) || IsFeatured(*row))) continue;
-    AddTab(row->missiontitle, ActionOf(*row), StatusKey(row->objectivefamily), manager->getProgress(*mission), manager->getProgressText(*mission));
+    AddTab(row->missiontitle, ActionOf(*row), StatusKey(row->objectivefamily), manager->getProgress(*mission),
+           manager->getProgressText(*mission));
   }
 }
 
@@ -117,7 +122,8 @@ void MissionStatisticsController::AddPassiveMissions() {
   for (const auto& mission : PassiveMissionManager::Instance()->GetInListMissions(_hospitalId)) {
     const auto row = RowOf(DataManager::Instance()->PassiveMissionDataMap, mission->id);
     const auto saved = Profile().PassiveMissionStates.Get(mission->id);
-    if (row && saved && AwaitsReward(saved->passiveMissionState)) AddTab(row->title, CallToActionType::Manage, Keys().PassiveKey);
+    if (row && saved && AwaitsReward(saved->passiveMissionState))
+      AddTab(row->title, CallToActionType::Manage, Keys().PassiveKey);
   }
 }
 
@@ -133,7 +139,8 @@ void MissionStatisticsController::AddGrindMissions() {
 void MissionStatisticsController::AddProgressiveMissions() {
   for (const auto& mission : ProgressiveMissionManager::Instance()->GetInListMissions(_hospitalId)) {
     const auto row = RowOf(DataManager::Instance()->ProgressiveMissionsDataMap, mission->id);
-    if (row && (AwaitsReward(mission->missionState) || IsFeatured(*row))) AddTab(row->entryid, CallToActionType::Manage, Keys().PassiveKey);
+    if (row && (AwaitsReward(mission->missionState) || IsFeatured(*row)))
+      AddTab(row->entryid, CallToActionType::Manage, Keys().PassiveKey);
   }
 }
 
@@ -142,7 +149,8 @@ void MissionStatisticsController::AddSecondaryMissions() {
   for (const auto& mission : manager->GetInListMissions(_hospitalId)) {
     const auto row = RowOf(DataManager::Instance()->SecondaryMissionDataMap, mission->id);
     if (!row || row->missiontitle.empty() || !(AwaitsReward(mission->missionState) || IsFeatured(*row))) continue;
-    AddTab(row->missiontitle.front(), CallToActionType::CollectReward, SideTaskStatusKey(*row), manager->getProgress(*mission), manager->getProgressText(*mission));
+    AddTab(row->missiontitle.front(), CallToActionType::CollectReward, SideTaskStatusKey(*row),
+           manager->getProgress(*mission), manager->getProgressText(*mission));
   }
 }
 
@@ -157,13 +165,18 @@ void MissionStatisticsController::AddEventMissions() {
     const auto saved = progress ? progress->EventMissionStates.Get(mission->id) : nullptr;
     if (!row || !((saved && AwaitsReward(saved->missionState)) || IsFeatured(*row))) continue;
     const std::string& status = row->objectivefamily == TimeManagement ? Keys().TmKey : StatusKey(row->objectivefamily);
-    AddTab(row->missiontitle, ActionOf(*row), status, manager->getProgress(*mission), manager->getProgressText(*mission));
+    AddTab(row->missiontitle, ActionOf(*row), status, manager->getProgress(*mission),
+           manager->getProgressText(*mission));
   }
 }
 
-void MissionStatisticsController::AddTab(const std::string& titleKey, CallToActionType action, const std::string& statusKey, float progress, const std::string& progressText) {
+void MissionStatisticsController::AddTab(const std::string& titleKey, CallToActionType action,
+                                         const std::string& statusKey, float progress,
+                                         const std::string& progressText) {
   if (progress == -1) progress = 1;
-  Instantiate<PositiveLoginMissionTab>(missionTabPrefab, content)->Init(titleKey, _callToActionSpriteConfig->GetSprite(action), Translate(statusKey), progress, progress < 1 ? progressText : "");
+  Instantiate<PositiveLoginMissionTab>(missionTabPrefab, content)
+      ->Init(titleKey, _callToActionSpriteConfig->GetSprite(action), Translate(statusKey), progress,
+             progress < 1 ? progressText : "");
   _emptyNote->SetActive(false);
 }
 

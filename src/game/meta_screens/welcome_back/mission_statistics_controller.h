@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/picture.h"
-#include "game/missions/objectives/call_to_action_type.h"
 #include "game/mission_screens/panel/mission_looks.h"
+#include "game/missions/objectives/call_to_action_type.h"
 
 namespace engine {
 class Image;
@@ -16,7 +16,8 @@ namespace game {
 class PositiveLoginMissionTab : public Component {
  public:
   void Describe(Fields& fields) override;
-  void Init(const std::string& titleKey, PicturePtr picture, const std::string& status, float sliderValue, const std::string& progress);
+  void Init(const std::string& titleKey, PicturePtr picture, const std::string& status, float sliderValue,
+            const std::string& progress);
 
  private:
   Ref<Text> titleText;
@@ -44,7 +45,8 @@ class MissionStatisticsController : public Component {
   void AddSecondaryMissions();
   void AddEventMissions();
   // A progress of -1 shows as done, and the text only while it is not.
-  void AddTab(const std::string& titleKey, CallToActionType action, const std::string& statusKey, float progress = 1, const std::string& progressText = {});
+  void AddTab(const std::string& titleKey, CallToActionType action, const std::string& statusKey, float progress = 1,
+              const std::string& progressText = {});
 
   Template missionTabPrefab;
   Ref<Object> content;

@@ -30,7 +30,8 @@ namespace game {
 
 void PositiveLoginCashController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, positiveLoginPopup, closeDelay, moneyText, claimButtonText, moneyIcon, watchAdButton, claimCashButton, cashText, loadingText);
+  FIELDS(fields, positiveLoginPopup, closeDelay, moneyText, claimButtonText, moneyIcon, watchAdButton, claimCashButton,
+         cashText, loadingText);
   METHODS(fields, WatchAdForBonusCash, CollectAllCash);
 }
 
@@ -42,7 +43,8 @@ void PositiveLoginCashController::Init() {
   _moneyToGet = _moneyAtOpening = GetMoneyAmountGenerated();
 
   const auto adverts = GetPositiveLoginDataByHospitalId(_hospitalId);
-  if (!adverts) GameLog::LogErrorFormat("No welcome-back advert data for hospital {0}; offering no bonus.", _hospitalId);
+  if (!adverts)
+    GameLog::LogErrorFormat("No welcome-back advert data for hospital {0}; offering no bonus.", _hospitalId);
   _bonusPercent = adverts ? adverts->bonusCashByPercents : 0;
   const int bonus = RoundHalfEvenToInt(static_cast<float>(_bonusPercent) / 100 * static_cast<float>(_moneyToGet));
   moneyText->SetText(Format("{0} <color=yellow> +{1}</color>", _moneyToGet, bonus));
@@ -60,7 +62,8 @@ void PositiveLoginCashController::Init() {
 void PositiveLoginCashController::OfferAdvert() {
   const auto adverts = ApplovinSdkController::Instance();
   watchAdButton->interactable = adverts->IsRewardAdAvailable();
-  if (!watchAdButton->interactable) adverts->OnRewardedAdLoaded.AddUnique(this, &PositiveLoginCashController::EnableWatchAdButton);
+  if (!watchAdButton->interactable)
+    adverts->OnRewardedAdLoaded.AddUnique(this, &PositiveLoginCashController::EnableWatchAdButton);
 }
 
 std::vector<Ref<DepartmentObjectLogic>> PositiveLoginCashController::RoomsWithCash() const {
@@ -79,7 +82,10 @@ int PositiveLoginCashController::GetMoneyAmountGenerated() const {
   return FloorToInt(sum);
 }
 
-RowPtr<PositiveLoginAdsData> PositiveLoginCashController::GetPositiveLoginDataByHospitalId(const std::string& hospitalId) { return DataManager::Instance()->PositiveLoginAdsData.Get(hospitalId); }
+RowPtr<PositiveLoginAdsData> PositiveLoginCashController::GetPositiveLoginDataByHospitalId(
+    const std::string& hospitalId) {
+  return DataManager::Instance()->PositiveLoginAdsData.Get(hospitalId);
+}
 
 void PositiveLoginCashController::SwitchCashButtonState(bool loading) {
   cashText->SetActive(!loading);
@@ -117,7 +123,9 @@ void PositiveLoginCashController::CollectAllCash() {
   // What the rooms have gathered since the pop-up opened is cleared too, so it is paid, without bonus.
   const int amount = SaturatingAdd(_moneyToGet, std::max(0, GetMoneyAmountGenerated() - _moneyAtOpening));
   Profile().addCashFromDepartments(amount);
-  GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->Balance(amount, PlayerDataUpdateReasons::Collection, "Positive login popup", Constants::REASON_DEPARTMENT);
+  GameData::Currencies()
+      ->Item(CurrencyTypes::SoftCurrency)
+      ->Balance(amount, PlayerDataUpdateReasons::Collection, "Positive login popup", Constants::REASON_DEPARTMENT);
   if (!_gridLogic) return;
   for (const auto& room : RoomsWithCash()) room->ClearCollectedCash();
   if (amount > 0) meta::ActiveHospital()->PlayWorldUiVfx(moneyIcon, AttractorType::SoftCurrency, false);
@@ -147,13 +155,16 @@ void PositiveLoginPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   PopUpController::Init(model);
 }
 
-RowPtr<PositiveLoginShopData> PositiveLoginPopUpController::GetPositiveLoginDataByHospitalId() { return DataManager::Instance()->PositiveLoginShopData; }
+RowPtr<PositiveLoginShopData> PositiveLoginPopUpController::GetPositiveLoginDataByHospitalId() {
+  return DataManager::Instance()->PositiveLoginShopData;
+}
 
 void PositiveLoginPopUpController::OfferPackages() {
   constexpr size_t kOffers = 3;
   const auto shop = GetPositiveLoginDataByHospitalId();
   std::vector<std::string> ids = shop ? shop->hcPackagesIds : std::vector<std::string>();
-  if (ids.size() < kOffers) GameLog::LogErrorFormat("The welcome-back shop lists {0} packages instead of {1}.", ids.size(), kOffers);
+  if (ids.size() < kOffers)
+    GameLog::LogErrorFormat("The welcome-back shop lists {0} packages instead of {1}.", ids.size(), kOffers);
   ids.resize(std::min(ids.size(), kOffers));
   currencyPopup->Init(ids);
 }

@@ -16,8 +16,8 @@
 #include "game/meta_screens/welcome_back/positive_login_pop_up_controller.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/economy/crv_player_data_helper.h"
 #include "game/staff/cards/staff_info_card.h"
+#include "game/store/economy/crv_player_data_helper.h"
 #include "game/time_management/pop_ups/time_management_not_enough_currency_popup.h"
 
 namespace game {
@@ -42,7 +42,9 @@ Routine StaffStatisticsController::Initialize(Ref<TimeManagementNotEnoughCurrenc
   _contentAnchor->DestroyChildren();
   _staffCardsCreated.Clear();
   auto tired = TiredStaff();
-  std::ranges::stable_sort(tired, std::greater(), [](const auto& staff) { return std::tuple(staff->getTotalStats(), staff->EnergyMaximumFloat, staff->StaffTypeID); });
+  std::ranges::stable_sort(tired, std::greater(), [](const auto& staff) {
+    return std::tuple(staff->getTotalStats(), staff->EnergyMaximumFloat, staff->StaffTypeID);
+  });
   for (const auto& staff : tired) {
     if (const auto row = staff->DesignRow()) initializeStaffCard(staff->StaffID, row, *staff, true);
   }
@@ -55,7 +57,8 @@ Routine StaffStatisticsController::Initialize(Ref<TimeManagementNotEnoughCurrenc
   refillButton->SetActive(totalPrice > 0);
 }
 
-void StaffStatisticsController::initializeStaffCard(int staffId, RowPtr<StaffDataEntry> staffData, const ProfileStaffData& staff, bool isOwned) {
+void StaffStatisticsController::initializeStaffCard(int staffId, RowPtr<StaffDataEntry> staffData,
+                                                    const ProfileStaffData& staff, bool isOwned) {
   totalEnergyMissing += staff.EnergyMaximumFloat - staff.EnergyCurrentFloat;
   if (_staffCardsCreated.Contains(staff.StaffTypeID)) return;
   const auto card = Instantiate<StaffInfoCard>(_staffCardsPrefab, _contentAnchor);
@@ -71,10 +74,12 @@ int StaffStatisticsController::RefillPrice() const {
   const auto consumable = item ? GameItemExtensions::ConsumableInfo(*item) : nullptr;
   const float energy = consumable ? consumable->EffectAmount * static_cast<float>(bundle->Items.front().Amount) : 0;
   if (!shop || energy <= 0 || bundle->Prices.empty()) {
-    GameLog::LogErrorFormat("Offering no refill: the shop data or the energy bundle {0} is missing or incomplete.", kEnergyBundleId);
+    GameLog::LogErrorFormat("Offering no refill: the shop data or the energy bundle {0} is missing or incomplete.",
+                            kEnergyBundleId);
     return 0;
   }
-  return FloorToInt(shop->refillDiscount * totalEnergyMissing * static_cast<float>(bundle->Prices.front().Value) / energy);
+  return FloorToInt(shop->refillDiscount * totalEnergyMissing * static_cast<float>(bundle->Prices.front().Value) /
+                    energy);
 }
 
 void StaffStatisticsController::RefillStaffEnergy() {

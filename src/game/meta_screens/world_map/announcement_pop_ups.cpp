@@ -25,7 +25,10 @@ class WorldMapGuide : public Tracked {
   }
 };
 
-void PointAtMapButton() { VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::WorldMapButton, "", [] { WorldMapButtonLogic::OpenWorldMap(); }); }
+void PointAtMapButton() {
+  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::WorldMapButton, "",
+                                                  [] { WorldMapButtonLogic::OpenWorldMap(); });
+}
 
 }  // namespace
 

@@ -53,10 +53,10 @@ void HospitalShowInfoBehaviour::ExecuteAction() {
 
 Action HospitalShowInfoBehaviour::CloseAndSelectAgain(AudioEventsType sound) {
   return {this, [this, sound] {
-    meta::PlaySound(sound);
-    meta::PopUps()->CloseCurrentPopUp();
-    WorldMapHospitalsNotifier::TriggerHospitalSelected(HospitalData->hospitalid, WorldMapHospitalTransform);
-  }};
+            meta::PlaySound(sound);
+            meta::PopUps()->CloseCurrentPopUp();
+            WorldMapHospitalsNotifier::TriggerHospitalSelected(HospitalData->hospitalid, WorldMapHospitalTransform);
+          }};
 }
 
 void HospitalShowPerksBehaviour::ExecuteAction() { meta::Scenes()->AddSceneAsync(std::make_shared<PerkSceneModel>()); }
@@ -75,7 +75,8 @@ void HospitalGoToBehaviour::ChangeToEventWorld() {
   const auto events = MissionEventManager::Instance();
   const auto event = events->CurrentEvent ? events->CurrentEvent : events->PreviousEvent;
   if (!events->IsInEventWorld && event && !event->SeenCurrentEventNarrative()) return events->ShowNarrative(true);
-  AnalyticsManager::UIElementClicked(Format("Event Button {0}", events->IsInEventWorld ? "Go To Main Hospital" : "Go To Event Hospital"));
+  AnalyticsManager::UIElementClicked(
+      Format("Event Button {0}", events->IsInEventWorld ? "Go To Main Hospital" : "Go To Event Hospital"));
   _changingWorld = true;
   events->ChangeGameWorld(true, false, {}, {this, [this] { _changingWorld = false; }});
 }
@@ -101,7 +102,8 @@ Routine HospitalGoToBehaviour::GoToHospital(std::string hospitalId) {
   co_await NextFrame();
   co_await WaitWhile([] {
     const auto popUps = meta::PopUps();
-    const bool naming = popUps && (popUps->IsAnyPopUpRequestedForLoadingNow() || popUps->IsPopUpActive(PopUpSceneIndex::HospitalNamePopUp));
+    const bool naming = popUps && (popUps->IsAnyPopUpRequestedForLoadingNow() ||
+                                   popUps->IsPopUpActive(PopUpSceneIndex::HospitalNamePopUp));
     return naming || !meta::Scenes()->IsAvailableForTransition();
   });
   LoadHospital(hospitalId);
@@ -110,7 +112,9 @@ Routine HospitalGoToBehaviour::GoToHospital(std::string hospitalId) {
 
   const std::string active = meta::ActiveHospitalId();
   if (HospitalHelper::IsEventHospital(active) || active == HospitalHelper::GetDefaultHospitalId()) co_return;
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SecondHospitalStoreButton, "", [] { HospitalTopBarLogic::Instance()->OnButtonClick(HospitalTopBarButtons::SHOP); });
+  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SecondHospitalStoreButton, "", [] {
+    HospitalTopBarLogic::Instance()->OnButtonClick(HospitalTopBarButtons::SHOP);
+  });
 }
 
 }  // namespace game

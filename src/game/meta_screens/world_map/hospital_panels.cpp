@@ -3,13 +3,13 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
-#include "game/live_events/screens/event_time_and_progress_controller.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/live_events/screens/event_time_and_progress_controller.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/world_map/hospital_actions.h"
@@ -25,11 +25,13 @@ using Notifier = WorldMapHospitalsNotifier;
 
 std::string RequirementOf(const HospitalDataEntry& hospital) {
   const auto& keys = Localization::Constants();
-  if (meta::PlayerLevel() < hospital.leveltounlock) return Format(Translate(keys.LockedRequirementDescKey), hospital.leveltounlock);
+  if (meta::PlayerLevel() < hospital.leveltounlock)
+    return Format(Translate(keys.LockedRequirementDescKey), hospital.leveltounlock);
   if (const auto mission = DataManager::Instance()->MissionDataMap.Get(hospital.missiontounlock)) {
     return Format(Translate(keys.CompleteKey) + " {0}", Translate(mission->missiontitle));
   }
-  GameLog::LogWarningFormat("Hospital {0} is locked, but its unlock mission {1} has no row.", hospital.hospitalid, hospital.missiontounlock);
+  GameLog::LogWarningFormat("Hospital {0} is locked, but its unlock mission {1} has no row.", hospital.hospitalid,
+                            hospital.missiontounlock);
   return Translate(keys.LockedKey);
 }
 
@@ -64,7 +66,9 @@ void HospitalGroupCanvasController::OnHospitalsUnselected() {
   selectedHospitalId.clear();
 }
 
-void HospitalGroupCanvasController::ShowName(const std::string& hospitalId) { _hospitalName->SetText(HospitalHelper::GetHospitalName(hospitalId, true)); }
+void HospitalGroupCanvasController::ShowName(const std::string& hospitalId) {
+  _hospitalName->SetText(HospitalHelper::GetHospitalName(hospitalId, true));
+}
 
 void HospitalContextualInfo::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -152,6 +156,8 @@ void HospitalInfoPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 
 void HospitalInfoPopUpController::OnChangeRequest() { HospitalHelper::DisplayHospitalNameChange(_hospitalId, {}); }
 
-void HospitalInfoPopUpController::ShowName() { _hospitalNameTitle->SetText(HospitalHelper::GetHospitalName(_hospitalId, true)); }
+void HospitalInfoPopUpController::ShowName() {
+  _hospitalNameTitle->SetText(HospitalHelper::GetHospitalName(_hospitalId, true));
+}
 
 }  // namespace game

@@ -31,7 +31,8 @@ void HospitalValueLabel::Init(const std::string& hospitalId) {
 
 std::string HospitalBedsValueGetterBehaviour::ValueOf(const std::string& hospitalId) const {
   const HospitalFlowParameters flow = FlowOf(hospitalId);
-  return Written(format, format == BedsValueFormat::Unoccupied ? flow.BedsUnoccupied() : flow.OccupiedBeds, flow.TotalBeds);
+  return Written(format, format == BedsValueFormat::Unoccupied ? flow.BedsUnoccupied() : flow.OccupiedBeds,
+                 flow.TotalBeds);
 }
 
 std::string HospitalPatientsValueGetterBehaviour::ValueOf(const std::string& hospitalId) const {
@@ -40,7 +41,8 @@ std::string HospitalPatientsValueGetterBehaviour::ValueOf(const std::string& hos
 }
 
 std::string HospitalStaffValueGetterBehaviour::ValueOf(const std::string& hospitalId) const {
-  return Written(format, static_cast<int>(StaffHelper::GetOwnedStaff(hospitalId).size()), static_cast<int>(DataManager::Instance()->StaffConfigurationDataMap.size()));
+  return Written(format, static_cast<int>(StaffHelper::GetOwnedStaff(hospitalId).size()),
+                 static_cast<int>(DataManager::Instance()->StaffConfigurationDataMap.size()));
 }
 
 }  // namespace game

@@ -22,7 +22,8 @@ void WorldMapHelper::CheckWorldMapLock() {
   const WorldmapUnlockDataEntry& rule = *DataManager::Instance()->WorldmapUnlockData;
   const auto missions = MissionManager::Instance();
   const bool levelMet = meta::PlayerLevel() >= rule.leveltounlock;
-  const bool missionMet = rule.missiontounlock == "NONE" || missions->MissionHasBeenCompleted(rule.missiontounlock) || missions->MissionHasBeenKilled(rule.missiontounlock);
+  const bool missionMet = rule.missiontounlock == "NONE" || missions->MissionHasBeenCompleted(rule.missiontounlock) ||
+                          missions->MissionHasBeenKilled(rule.missiontounlock);
   Profile().WorldMapUnlocked = (levelMet && missionMet) || HospitalHelper::GetAmountOfUnlockedHospitals() >= 2;
 }
 
@@ -49,13 +50,17 @@ bool WorldMapHelper::ShowSecondHospitalPopUp() {
   return true;
 }
 
-bool WorldMapHelper::HasSeenSecondHospitalUnlockPopup() { return ProfileManager::Instance() && Profile().HaveSeenSecondHospitalPopup; }
+bool WorldMapHelper::HasSeenSecondHospitalUnlockPopup() {
+  return ProfileManager::Instance() && Profile().HaveSeenSecondHospitalPopup;
+}
 
 void WorldMapHelper::MarkAsSeenSecondHospitalUnlockPopup() {
   if (ProfileManager::Instance()) Profile().HaveSeenSecondHospitalPopup = true;
 }
 
-bool WorldMapHelper::HasSeenWorldMapUnlockPopup() { return ProfileManager::Instance() && Profile().HasSeenWorldMapUnlockPopup(); }
+bool WorldMapHelper::HasSeenWorldMapUnlockPopup() {
+  return ProfileManager::Instance() && Profile().HasSeenWorldMapUnlockPopup();
+}
 
 void WorldMapHelper::MarkAsSeenWorldMapUnlockPopup() {
   if (ProfileManager::Instance()) Profile().SetHasSeenWorldMapUnlockPopup(true);

@@ -77,7 +77,8 @@ void WorldMapHospitalIconController::LoadHospitalDisplay(const std::string& hosp
 }
 
 void WorldMapHospitalIconController::UpdateHospitalLogoDisplay() {
-  if (const auto logo = HospitalHelper::GetOwnedHospitalLogoData(HospitalId)) meta::LoadPicture(_hospitalLogo, logo->stringvalue);
+  if (const auto logo = HospitalHelper::GetOwnedHospitalLogoData(HospitalId))
+    meta::LoadPicture(_hospitalLogo, logo->stringvalue);
 }
 
 bool WorldMapHospitalIconController::IsHospitalLocked() const { return HospitalHelper::IsHospitalLocked(HospitalId); }
@@ -105,7 +106,9 @@ void WorldMapSceneController::Describe(Fields& fields) {
   FIELDS(fields, _mapScrollRect, _hospitalGroupCanvasController);
 }
 
-void WorldMapSceneController::OnCreate() { WorldMapHospitalsNotifier::OnHospitalSelected().Add(this, &WorldMapSceneController::OnHospitalSelected); }
+void WorldMapSceneController::OnCreate() {
+  WorldMapHospitalsNotifier::OnHospitalSelected().Add(this, &WorldMapSceneController::OnHospitalSelected);
+}
 
 Routine WorldMapSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   _worldMapModel = std::dynamic_pointer_cast<WorldMapSceneModel>(model);
@@ -142,9 +145,12 @@ void WorldMapSceneController::OnHospitalSelected(const std::string& /*hospitalId
   if (icon) ScrollTo(icon, kScrollSeconds);
 }
 
-void WorldMapSceneController::ScrollTo(const Ref<Object>& icon, float duration) { Extensions::SnapTo(_mapScrollRect, RectOf(icon)->WorldPosition(), duration, false); }
+void WorldMapSceneController::ScrollTo(const Ref<Object>& icon, float duration) {
+  Extensions::SnapTo(_mapScrollRect, RectOf(icon)->WorldPosition(), duration, false);
+}
 
-Ref<WorldMapHospitalIconController> WorldMapSceneController::GetHospitalIconControllerById(const std::string& hospitalId) const {
+Ref<WorldMapHospitalIconController> WorldMapSceneController::GetHospitalIconControllerById(
+    const std::string& hospitalId) const {
   for (const auto& icon : GetComponentsInChildren<WorldMapHospitalIconController>()) {
     if (icon->HospitalId == hospitalId) return icon;
   }
@@ -153,9 +159,12 @@ Ref<WorldMapHospitalIconController> WorldMapSceneController::GetHospitalIconCont
 
 void WorldMapSceneController::HandleVododo() {
   if (Profile().HasVodOdoBeenSeen(VodOdoID::SecondHospitalInMapButton)) return;
-  const VodOdoID step = HospitalHelper::IsHospitalLocked(_vodOdo2ndHospitalId) ? VodOdoID::SecondHospitalLockedInMapButton : VodOdoID::SecondHospitalInMapButton;
+  const VodOdoID step = HospitalHelper::IsHospitalLocked(_vodOdo2ndHospitalId)
+                            ? VodOdoID::SecondHospitalLockedInMapButton
+                            : VodOdoID::SecondHospitalInMapButton;
   const Action onOpen(this, [this] { ScrollTo(GetHospitalIconControllerById(_vodOdo2ndHospitalId)->object, 0); });
-  VodOdoManager::Instance()->RequestVodOdoDisplay(step, "", {this, &WorldMapSceneController::SelectSecondHospital}, onOpen);
+  VodOdoManager::Instance()->RequestVodOdoDisplay(step, "", {this, &WorldMapSceneController::SelectSecondHospital},
+                                                  onOpen);
 }
 
 void WorldMapSceneController::SelectSecondHospital() {
@@ -182,7 +191,8 @@ void HRButtonBehaviour::Describe(Fields& fields) {
 
 void HRButtonBehaviour::OnStart() {
   const auto setting = DataManager::Instance()->HRGeneralDataMap.Get(c_showHREvent);
-  const bool open = setting && !setting->hrparams.empty() && MissionManager::Instance()->MissionHasBeenSeen(setting->hrparams.front());
+  const bool open = setting && !setting->hrparams.empty() &&
+                    MissionManager::Instance()->MissionHasBeenSeen(setting->hrparams.front());
   _buttonCanvas->SetEnabled(open);
   if (!open || Profile().HasVodOdoBeenSeen(VodOdoID::HROpen)) return;
   _highlight->SetActive(true);

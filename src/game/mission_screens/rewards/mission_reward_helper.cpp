@@ -31,7 +31,8 @@ std::string SkinLabel(MissionRewardType type, const std::string& skinId) {
   if (type == MissionRewardType::HospitalSkin) return Translate(Localization::Constants().HospitalSkin);
   if (type != MissionRewardType::DepartmentSkin) return "";
   const auto skin = DataManager::Instance()->SkinDepartmentDataMap.Get(skinId);
-  const auto roomType = skin && !skin->departmenttype.empty() ? EnumFromText<DepartmentType>(skin->departmenttype[0]) : std::nullopt;
+  const auto roomType =
+      skin && !skin->departmenttype.empty() ? EnumFromText<DepartmentType>(skin->departmenttype[0]) : std::nullopt;
   const auto room = roomType ? DataManager::Instance()->RoomsTypeDataMap.Get(*roomType) : nullptr;
   return room ? Translate(room->namelocalizedkey) : "";
 }
@@ -42,7 +43,8 @@ void MissionRewardHelper::ShowRewards(const List& items, const std::vector<std::
                                       const std::vector<std::string>& amounts, float cashBonusFactor) {
   using enum MissionRewardType;
   for (size_t i = 0; i < items.size(); ++i) {
-    const MissionRewardType type = i < types.size() && i < amounts.size() ? EnumFromText<MissionRewardType>(types[i]).value_or(None) : None;
+    const MissionRewardType type =
+        i < types.size() && i < amounts.size() ? EnumFromText<MissionRewardType>(types[i]).value_or(None) : None;
     items[i]->SetActive(type != None);
     if (type == None) continue;
     int amount = MissionManager::ParseRewardAmount(type, amounts[i]);
@@ -71,7 +73,8 @@ void MissionRewardHelper::PlayUiVfx(Ref<Object> targetTransform, AttractorType u
   const std::vector<UIVfXAttractor>& attractors = HospitalTopBarLogic::Instance()->CurrencyVfxAttractors;
   const auto found = std::ranges::find(attractors, uiAttractorType, &UIVfXAttractor::Type);
   if (found == attractors.end()) return;
-  VFXManager::Instance()->PlayUIVfx(UIVfXAttractor::AttractorToVFXid(found->Type), targetTransform, found->Attractor, singleInstance);
+  VFXManager::Instance()->PlayUIVfx(UIVfXAttractor::AttractorToVFXid(found->Type), targetTransform, found->Attractor,
+                                    singleInstance);
 }
 
 void MissionRewardHelper::Describe(Fields& fields) {
@@ -79,8 +82,9 @@ void MissionRewardHelper::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, boostGradient);
 }
 
-void MissionRewardHelper::showReward(PicturePtr rewardIconImage, int value, bool isTimeBasedReward, bool showBoostGradient,
-                                     const std::string& rawValue, MissionRewardType rewardType) {
+void MissionRewardHelper::showReward(PicturePtr rewardIconImage, int value, bool isTimeBasedReward,
+                                     bool showBoostGradient, const std::string& rawValue,
+                                     MissionRewardType rewardType) {
   _rewardType = rewardType;
   rewardIcon->SetPicture(std::move(rewardIconImage));
   rewardText->SetText(isTimeBasedReward  ? Constants::formatTime(TimeSpan::FromMinutes(value))
@@ -91,7 +95,8 @@ void MissionRewardHelper::showReward(PicturePtr rewardIconImage, int value, bool
 }
 
 void MissionRewardHelper::showReward(PicturePtr rewardIconImage, int minValue, int maxValue) {
-  const std::string range = Constants::GetCultureLocalizedAmount(minValue) + "-" + Constants::GetCultureLocalizedAmount(maxValue);
+  const std::string range =
+      Constants::GetCultureLocalizedAmount(minValue) + "-" + Constants::GetCultureLocalizedAmount(maxValue);
   showReward(std::move(rewardIconImage), 0, false, false, range, _rewardType);
 }
 

@@ -13,8 +13,8 @@ class MissionRewardHelper : public Component {
   using List = std::vector<Ref<MissionRewardHelper>>;
 
   // Shows a design row's reward columns in the first items, and hides the rest. Cash is raised by `cashBonusFactor`.
-  static void ShowRewards(const List& items, const std::vector<std::string>& types, const std::vector<std::string>& amounts,
-                          float cashBonusFactor = 0);
+  static void ShowRewards(const List& items, const std::vector<std::string>& types,
+                          const std::vector<std::string>& amounts, float cashBonusFactor = 0);
   // Claims the items that are shown, one after another, with all input off; afterwards only gestures are. If the
   // routine is stopped, input comes back on.
   static Routine ClaimAll(List items, float secondsEach, float secondsAfter);

@@ -85,8 +85,8 @@ void OpenRecruitmentStore(const View& view) {
   model->highlightOfferToFocus = true;
   for (const auto& tab : GameStore::GetActiveHospitalStoreTabs()) {
     if (!tab->HasFocusID(StoreOfferType::Recruitment)) continue;
-    model->offersToFocus = Where(tab->ExtendedEntries,
-                                 [](const auto& entry) { return std::ranges::count(kRecruitmentEntries, entry->Id) > 0; });
+    model->offersToFocus = Where(
+        tab->ExtendedEntries, [](const auto& entry) { return std::ranges::count(kRecruitmentEntries, entry->Id) > 0; });
     break;
   }
   model->SetFocusID(StoreOfferType::Recruitment);
@@ -261,47 +261,31 @@ CallToActionType MissionManager::getCallToActionType(ObjectiveFamily family, con
   if (isResearchMission(family)) return Call::Research;
   switch (family) {
     case Family::Statistics:
-    case Family::HospitalStatistics:
-      return StatisticManager::getCallToActionType(objectiveId);
-    case Family::Multiparameter:
-      return MultiParameterStatisticManager::getCallToActionType(objectiveId);
-    case Family::Special:
-      return getSpecialCallToAction(objectiveId);
-    case Family::Items:
-      return direction == ObjectiveAmountDirection::Down ? Call::StaffCollection : Call::ItemShop;
+    case Family::HospitalStatistics: return StatisticManager::getCallToActionType(objectiveId);
+    case Family::Multiparameter: return MultiParameterStatisticManager::getCallToActionType(objectiveId);
+    case Family::Special: return getSpecialCallToAction(objectiveId);
+    case Family::Items: return direction == ObjectiveAmountDirection::Down ? Call::StaffCollection : Call::ItemShop;
     case Family::Departments:
     case Family::DepartmentsLogic:
-    case Family::DepartmentsBought:
-      return Call::BuildShop;
+    case Family::DepartmentsBought: return Call::BuildShop;
     case Family::MissionStates:
     case Family::Narratives:
-    case Family::AllMissionStates:
-      return Call::MissionStates;
+    case Family::AllMissionStates: return Call::MissionStates;
     case Family::DepartmentsFinish:
     case Family::DepartmentsFilled:
     case Family::CyclesPerDepartment:
     case Family::CyclesPerDepartmentLogic:
     case Family::StaffInBreakRoom:
     case Family::StaffAssignOnDepartment:
-    case Family::StaffAssignOnDepartmentLogic:
-      return Call::Manage;
-    case Family::Staff:
-      return Call::RecluitmentShop;
-    case Family::Episodes:
-      return Call::Watch;
-    case Family::Donation:
-      return Call::Donation;
-    case Family::DepartmentsUpgraded:
-      return Call::UpgradeShop;
-    case Family::StaffTransfer:
-      return Call::StaffTransfer;
-    case Family::TimedEvent:
-      return Call::TimedEvent;
-    case Family::TimeManagement:
-      return Call::TimeManagement;
-    default:
-      GameLog::Log("call to action for ObjectiveFamily " + EnumName(family) + " not found");
-      return Call::Max;
+    case Family::StaffAssignOnDepartmentLogic: return Call::Manage;
+    case Family::Staff: return Call::RecluitmentShop;
+    case Family::Episodes: return Call::Watch;
+    case Family::Donation: return Call::Donation;
+    case Family::DepartmentsUpgraded: return Call::UpgradeShop;
+    case Family::StaffTransfer: return Call::StaffTransfer;
+    case Family::TimedEvent: return Call::TimedEvent;
+    case Family::TimeManagement: return Call::TimeManagement;
+    default: GameLog::Log("call to action for ObjectiveFamily " + EnumName(family) + " not found"); return Call::Max;
   }
 }
 
@@ -324,26 +308,18 @@ void MissionManager::TriggerCallToActionMethod(CallToActionType type, bool fromN
                         : fromNarrative ? MenuBeforeOperationEnum::Narrative
                                         : MenuBeforeOperationEnum::Missions;
   switch (type) {
-    case Call::BuildShop:
-      return GuideToConstruction(view, Constants::ParseEnum<DepartmentType>(objectiveId));
-    case Call::UpgradeShop:
-      return GuideToUpgrade(view, Constants::ParseEnum<DepartmentType>(objectiveId));
-    case Call::RecluitmentShop:
-      return OpenRecruitmentStore(view);
-    case Call::HardCurrencyShop:
-      return OpenGemStore(view);
-    case Call::ItemShop:
-      return OpenItemStore(view);
+    case Call::BuildShop: return GuideToConstruction(view, Constants::ParseEnum<DepartmentType>(objectiveId));
+    case Call::UpgradeShop: return GuideToUpgrade(view, Constants::ParseEnum<DepartmentType>(objectiveId));
+    case Call::RecluitmentShop: return OpenRecruitmentStore(view);
+    case Call::HardCurrencyShop: return OpenGemStore(view);
+    case Call::ItemShop: return OpenItemStore(view);
     case Call::Manage:
-    case Call::OperateScreen:
-      return CloseTopScene();
+    case Call::OperateScreen: return CloseTopScene();
     case Call::MissionStates:
       if (!CheckInListMissionsForCameraFocus()) view->gridLogic->ZoomToWholeHospital();
       return CloseTopScene();
     case Call::Info:
-    case Call::FBLoginInfo:
-      CloseTopScene();
-      return view->ShowHospitalInfoMenu();
+    case Call::FBLoginInfo: CloseTopScene(); return view->ShowHospitalInfoMenu();
     case Call::Watch: {
       const auto episodes = std::make_shared<EpisodeCollectionSceneModel>();
       episodes->HospitalController = view;
@@ -354,14 +330,10 @@ void MissionManager::TriggerCallToActionMethod(CallToActionType type, bool fromN
       staff->hospitalController = view;
       return Open(staff, true);
     }
-    case Call::SocialMission:
-      return Open(std::make_shared<SocialHubSceneModel>());
-    case Call::Research:
-      return GuideToResearch(view, objectiveId, missionData);
-    case Call::GoToEventWorld:
-      return GoToEventWorld();
-    case Call::StaffTransfer:
-      return GuideToStaffTransfer();
+    case Call::SocialMission: return Open(std::make_shared<SocialHubSceneModel>());
+    case Call::Research: return GuideToResearch(view, objectiveId, missionData);
+    case Call::GoToEventWorld: return GoToEventWorld();
+    case Call::StaffTransfer: return GuideToStaffTransfer();
     case Call::Operate:
       if (HasRow(missionData, "operate")) Operate(objectiveId, *missionData, returnTo);
       return;
@@ -371,8 +343,7 @@ void MissionManager::TriggerCallToActionMethod(CallToActionType type, bool fromN
     case Call::Donation:
       if (HasRow(missionData, "donation")) donate(*missionData, disasterMission);
       return;
-    default:
-      return;
+    default: return;
   }
 }
 
@@ -416,8 +387,7 @@ bool MissionManager::donationCallToAction(const std::string& objectiveId, int am
     case DonationTypes::SoftCurrency:
       return takeFrom(GameData::Currencies()->Item(CurrencyTypes::SoftCurrency),
                       [amount](int balance) { TopUpManager::Instance()->ShowTopUp(amount, balance, nullptr, false); });
-    default:
-      return false;
+    default: return false;
   }
 }
 

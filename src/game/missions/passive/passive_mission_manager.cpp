@@ -26,7 +26,8 @@ using State = PassiveMissionStates;
 std::shared_ptr<PassiveMissionStatus> MakeStatus(const std::string& id, const RowPtr<PassiveMissionEntry>& row) {
   const auto status = std::make_shared<PassiveMissionStatus>();
   status->id = id;
-  if (const auto saved = Profile().PassiveMissionStates.Get(id)) status->passiveMissionState = saved->passiveMissionState;
+  if (const auto saved = Profile().PassiveMissionStates.Get(id))
+    status->passiveMissionState = saved->passiveMissionState;
   status->passiveMissionData = row;
   status->startNarratives = ResolveRows(row->startnarrative, Design().NarrativeDataMap, "Narrative id doesn't exist: ");
   status->endNarratives = ResolveRows(row->endnarrative, Design().NarrativeDataMap, "Narrative id doesn't exist: ");
@@ -50,7 +51,8 @@ bool IsListingMissions(const HospitalDataEntry& hospital) {
 
 std::vector<std::shared_ptr<ProfileDepartmentData>> BuiltDepartmentsFor(const PassiveMissionEntry& row, int minLevel) {
   return Where(Profile().GetDepartmentsbyHospital(row.availableinhospitalid), [&](const auto& department) {
-    return !department->IsUnderConstruction() && department->Type == row.departmenttype && department->Level >= minLevel;
+    return !department->IsUnderConstruction() && department->Type == row.departmenttype &&
+           department->Level >= minLevel;
   });
 }
 
@@ -59,7 +61,8 @@ std::vector<std::shared_ptr<ProfileDepartmentData>> BuiltDepartmentsFor(const Pa
 void PassiveMissionManager::Describe(Fields& fields) { FIELDS(fields, maxListMissions); }
 
 void PassiveMissionManager::startPassiveMissionData() {
-  for (const auto& [id, row] : Design().PassiveMissionDataMap) passiveMissionStatus.Add(row->entryid, MakeStatus(id, row));
+  for (const auto& [id, row] : Design().PassiveMissionDataMap)
+    passiveMissionStatus.Add(row->entryid, MakeStatus(id, row));
   Profile().saveNewPassiveMissionData(passiveMissionStatus);
 
   for (const Record& record : Reversed(Profile().ListPassiveMissions)) {
@@ -145,7 +148,8 @@ int PassiveMissionManager::missionsReadyToClaim(const std::string& hospitalId) c
 // ---- Requirements
 
 // The free department of the lowest level that will do.
-std::shared_ptr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(const PassiveMissionEntry& data) const {
+std::shared_ptr<ProfileDepartmentData> PassiveMissionManager::getEmptyDepartment(
+    const PassiveMissionEntry& data) const {
   const std::set<int> used = _usedRooms.Get(data.availableinhospitalid);
   const auto free = Where(BuiltDepartmentsFor(data, data.mindepartmentlevel),
                           [&](const auto& department) { return !used.contains(department->RoomNumber); });
@@ -300,7 +304,8 @@ RowPtr<PassiveMissionEntry> PassiveMissionManager::getPassiveMissionDataOfStaff(
 // ---- Development tools
 
 void PassiveMissionManager::forceCompleteListMission(const std::string& missionId) {
-  if (const Status status = passiveMissionStatus.Get(missionId); status && isMissionInList(missionId)) complete(*status);
+  if (const Status status = passiveMissionStatus.Get(missionId); status && isMissionInList(missionId))
+    complete(*status);
 }
 
 void PassiveMissionManager::killMissions(const std::vector<std::string>& listToKill) {

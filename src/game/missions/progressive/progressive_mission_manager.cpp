@@ -110,8 +110,8 @@ bool ProgressiveMissionManager::MissionMeetRequirements(const std::string& id) c
   const std::string& required = row->missionidrequired;
   const bool completed = MissionManager::Instance()->MissionHasBeenCompleted(required);
   const bool killed = MissionManager::Instance()->MissionHasBeenKilled(required);
-  GameLog::LogFormat("Progressive mission {0} requires mission {1} completed? {2}, killed? {3}", id, required, completed,
-                     killed);
+  GameLog::LogFormat("Progressive mission {0} requires mission {1} completed? {2}, killed? {3}", id, required,
+                     completed, killed);
   if (completed || killed) {
     GameLog::LogFormat("Progressive mission {0} requires mission {1} meet requirements! Show it!", id, required);
     return true;
@@ -156,7 +156,8 @@ bool ProgressiveMissionManager::CheckMissionsCompletion(bool) {
 void ProgressiveMissionManager::FailListMission(ProgressiveMissionStatus& status, int objectiveProgress) {
   ChangeMissionStatusState(status, State::FailedWaitDismiss);
   const ProgressiveMissionDataEntry& row = *status.missionData;
-  AnalyticsManager::ProgressMissionFailed(row.objectiveid, row.objectiveamount, row.objectiveamount - objectiveProgress);
+  AnalyticsManager::ProgressMissionFailed(row.objectiveid, row.objectiveamount,
+                                          row.objectiveamount - objectiveProgress);
 }
 
 void ProgressiveMissionManager::CompleteListMission(ProgressiveMissionStatus& status) {
@@ -203,7 +204,8 @@ int ProgressiveMissionManager::MissionsReadyToClaim(const std::string& hospitalI
 float ProgressiveMissionManager::GetProgress(const ProfileActiveProgressiveMissionData& record) const {
   const auto status = missionStatus.Get(record.id);
   if (!status) return 0;
-  return status->missionState == State::CompletedWaitPrize ? 1 : Fraction(record.objectiveProgress, *status->missionData);
+  return status->missionState == State::CompletedWaitPrize ? 1
+                                                           : Fraction(record.objectiveProgress, *status->missionData);
 }
 
 TimeSpan ProgressiveMissionManager::GetMissionTimeRemaining(const std::string& id) const {

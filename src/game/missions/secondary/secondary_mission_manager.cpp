@@ -242,13 +242,16 @@ void SecondaryMissionManager::TriggerCallToActionMethod(CallToActionType type, R
               fromNarrative);
 }
 
-bool SecondaryMissionManager::IsSocialMissionCandidateForVodOdo(VodOdoID missionVododoID, const std::string& missionId) {
+bool SecondaryMissionManager::IsSocialMissionCandidateForVodOdo(VodOdoID missionVododoID,
+                                                                const std::string& missionId) {
   return IsSocialLoginCandidate(missionVododoID, missionId);
 }
 
 // ---- Queries
 
-bool SecondaryMissionManager::isMissionInList(const std::string& id) const { return FindRecord(Listed(), id) != nullptr; }
+bool SecondaryMissionManager::isMissionInList(const std::string& id) const {
+  return FindRecord(Listed(), id) != nullptr;
+}
 
 std::vector<SecondaryMissionManager::Record> SecondaryMissionManager::GetInListMissions(
     const std::string& hospitalId) const {

@@ -22,7 +22,9 @@ using Department = ProfileDepartmentData;
 using Departments = std::vector<std::shared_ptr<Department>>;
 
 bool IsAny(DepartmentType type) { return type == DepartmentType::NONE || type == DepartmentType::MAX; }
-bool IsAny(DepartmentLogicType logic) { return logic == DepartmentLogicType::None || logic == DepartmentLogicType::Max; }
+bool IsAny(DepartmentLogicType logic) {
+  return logic == DepartmentLogicType::None || logic == DepartmentLogicType::Max;
+}
 
 bool Matches(const Department& department, DepartmentType type) {
   return DepartmentsHelper::IsLikeType(department.Type, type);
@@ -72,8 +74,9 @@ bool IsOfCategory(int staffId, StaffCategory category) {
 // The staff who pass the test in departments of the type, in every hospital.
 template <class Test>
 int CountStaffIn(DepartmentType type, Test test) {
-  return Sum(Profile().DepartmentsOwned,
-             [&](const Department& each) { return IsAny(type) || Matches(each, type) ? Count(each.StaffData, test) : 0; });
+  return Sum(Profile().DepartmentsOwned, [&](const Department& each) {
+    return IsAny(type) || Matches(each, type) ? Count(each.StaffData, test) : 0;
+  });
 }
 
 }  // namespace
@@ -243,8 +246,9 @@ int StaffStatistics::CalculateStaffWithLevel(const std::string& id, const std::s
 
 int StaffStatistics::GetStaffInRoom(const std::string& staffID, const std::string& roomID) {
   const auto category = Constants::ParseEnum<StaffCategory>(staffID);
-  return CountStaffIn(Constants::ParseEnum<DepartmentType>(roomID),
-                      [category](int staffId) { return category == StaffCategory::NONE || IsOfCategory(staffId, category); });
+  return CountStaffIn(Constants::ParseEnum<DepartmentType>(roomID), [category](int staffId) {
+    return category == StaffCategory::NONE || IsOfCategory(staffId, category);
+  });
 }
 
 int StaffStatistics::GetStaffOwnedOfType(const std::string& id) {

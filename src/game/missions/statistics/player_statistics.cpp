@@ -72,10 +72,10 @@ bool WorksIn(const std::string& staffType, DepartmentType type) {
   if (!Profile().hasStaffProfileDataByType(staffType)) return false;
   const int staffId = Profile().GetStaffProfileDataByType(staffType)->StaffID;
   return staffId >= 0 && std::ranges::any_of(Profile().DepartmentsOwned, [&](const auto& department) {
-    const bool fits = type == DepartmentType::BREAK_ROOM ? DepartmentsHelper::IsLikeType(department->Type, type)
-                                                         : department->Type == type;
-    return fits && Holds(department->StaffData, staffId);
-  });
+           const bool fits = type == DepartmentType::BREAK_ROOM ? DepartmentsHelper::IsLikeType(department->Type, type)
+                                                                : department->Type == type;
+           return fits && Holds(department->StaffData, staffId);
+         });
 }
 
 }  // namespace
@@ -162,7 +162,8 @@ int MissionsStatistics::GrindMissionsCompleted(const std::string& hospitalId) {
 }
 
 int MissionsStatistics::SecondaryMissionsCompleted(const std::string& hospitalId) {
-  return ReadCounter(hospitalId, Profile().SecondaryMissionsCompleted, &ProfileHospitalData::SecondaryMissionsCompleted);
+  return ReadCounter(hospitalId, Profile().SecondaryMissionsCompleted,
+                     &ProfileHospitalData::SecondaryMissionsCompleted);
 }
 
 int MissionsStatistics::TotalMissionsCompleted(const std::string& hospitalId) {
@@ -220,24 +221,15 @@ bool ProgressionStatistics::HasShownMissionNarrative(const std::string& id) {
 
 bool ProgressionStatistics::SpecialMissionsConditions(const std::string& id) {
   switch (Constants::ParseEnum<SpecialTypes>(id)) {
-    case SpecialTypes::DocSironaInOpRoom:
-      return WorksIn("Surgeon_Sirona", DepartmentType::OPERATING_ROOM);
-    case SpecialTypes::DocMilesInExRoom:
-      return WorksIn("Surgeon_DrMiles", DepartmentType::EXAMINATION_ROOM);
-    case SpecialTypes::ParaJamesInAmbRoom:
-      return WorksIn("Paramedic_James", DepartmentType::AMBULANCE_DEPT);
-    case SpecialTypes::NurseDakshaInReception:
-      return WorksIn("Nurse_Daksha", DepartmentType::RECEPTION);
-    case SpecialTypes::NurseBarryInBreakRoom:
-      return WorksIn("Nurse_Barry", DepartmentType::BREAK_ROOM);
-    case SpecialTypes::HasDocMiles:
-      return Profile().hasStaffProfileDataByType("Surgeon_DrMiles");
-    case SpecialTypes::HasParaJames:
-      return Profile().hasStaffProfileDataByType("Paramedic_James");
-    case SpecialTypes::FBLogin:
-      return Profile().FirstFacebookLogin;
-    default:
-      return false;
+    case SpecialTypes::DocSironaInOpRoom: return WorksIn("Surgeon_Sirona", DepartmentType::OPERATING_ROOM);
+    case SpecialTypes::DocMilesInExRoom: return WorksIn("Surgeon_DrMiles", DepartmentType::EXAMINATION_ROOM);
+    case SpecialTypes::ParaJamesInAmbRoom: return WorksIn("Paramedic_James", DepartmentType::AMBULANCE_DEPT);
+    case SpecialTypes::NurseDakshaInReception: return WorksIn("Nurse_Daksha", DepartmentType::RECEPTION);
+    case SpecialTypes::NurseBarryInBreakRoom: return WorksIn("Nurse_Barry", DepartmentType::BREAK_ROOM);
+    case SpecialTypes::HasDocMiles: return Profile().hasStaffProfileDataByType("Surgeon_DrMiles");
+    case SpecialTypes::HasParaJames: return Profile().hasStaffProfileDataByType("Paramedic_James");
+    case SpecialTypes::FBLogin: return Profile().FirstFacebookLogin;
+    default: return false;
   }
 }
 

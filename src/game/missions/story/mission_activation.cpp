@@ -106,7 +106,8 @@ bool MissionManager::addOneMissionToList(const std::string& hospitalId) {
 std::vector<MissionManager::Status> MissionManager::updateWaitingForListMissions(const std::string& hospitalId) {
   std::vector<Status> waiting = currentEpisodeMissions.Get(hospitalId);
   for (const auto& [id, status] : missionStatus) {
-    if (IsOutsideEpisodes(*status) && status->missionData->availableinhospitalid == hospitalId) waiting.push_back(status);
+    if (IsOutsideEpisodes(*status) && status->missionData->availableinhospitalid == hospitalId)
+      waiting.push_back(status);
   }
   std::erase_if(waiting, [this](const Status& status) { return !CheckActivationForListedMissions(*status); });
   std::ranges::stable_sort(waiting, {}, [](const Status& status) { return status->missionData->priority; });

@@ -60,7 +60,8 @@ void MissionManager::startMissionData() {
   // A reward that waits must stay claimable even if its record was lost.
   auto& listed = Profile().ListMissions;
   for (const auto& [id, status] : missionStatus) {
-    const bool claimable = status->missionData->appearsinlist && status->missionState == MissionStates::CompletedWaitPrize;
+    const bool claimable =
+        status->missionData->appearsinlist && status->missionState == MissionStates::CompletedWaitPrize;
     if (!claimable || FindRecord(listed, id)) continue;
     listed.push_back(std::make_shared<ProfileActiveMissionData>());
     listed.back()->id = id;

@@ -31,7 +31,9 @@ bool MissionManager::MissionHasBeenCompleted(const std::string& id) const {
   return isInState(id, {MissionStates::CompletedWaitPrize, MissionStates::Completed});
 }
 
-bool MissionManager::MissionHasBeenKilled(const std::string& id) const { return isInState(id, {MissionStates::Killed}); }
+bool MissionManager::MissionHasBeenKilled(const std::string& id) const {
+  return isInState(id, {MissionStates::Killed});
+}
 
 bool MissionManager::MissionHasBeenClaimed(const std::string& id) const {
   return isInState(id, {MissionStates::Completed, MissionStates::Killed});

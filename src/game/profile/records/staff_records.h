@@ -61,7 +61,7 @@ struct ProfileStaffData {
   std::string InHospitalId;
   std::shared_ptr<StaffTransferData> TransferData;
   bool energyConsumableTutorialTarget = false;  // The tutorial of energy items points at this member. Not saved.
-  bool autoRemoved = false;  // A room took the member out for lack of energy. Not saved.
+  bool autoRemoved = false;                     // A room took the member out for lack of energy. Not saved.
 
   void SetEnergyBase(int energy) { EnergyBaseFloat = static_cast<float>(energy); }
   void SetEnergyMaximum(int energy) { EnergyMaximumFloat = static_cast<float>(energy); }

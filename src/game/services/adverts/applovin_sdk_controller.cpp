@@ -24,7 +24,8 @@ void ReportRevenue(AdFormat format, const AdInfo& info) {
                                     {"NetworkPlacement", info.networkPlacement},
                                     {"Revenue", info.revenue},
                                     {"RevenuePrecision", info.revenuePrecision}});
-  GameAnalytics::NewAdEvent(GAAdAction::RewardReceived, AdTypeOf(format), "Applovin", info.placement, info.latencyMilliseconds, fields);
+  GameAnalytics::NewAdEvent(GAAdAction::RewardReceived, AdTypeOf(format), "Applovin", info.placement,
+                            info.latencyMilliseconds, fields);
 }
 
 }  // namespace
@@ -42,11 +43,15 @@ void ApplovinSdkController::OnCreate() {
   KeepAcrossLoads(object);
 }
 
-void ApplovinSdkController::OnEnable() { Slot<AdMediation>().onInitialized.Add(this, &ApplovinSdkController::OnSdkInitialized); }
+void ApplovinSdkController::OnEnable() {
+  Slot<AdMediation>().onInitialized.Add(this, &ApplovinSdkController::OnSdkInitialized);
+}
 
 void ApplovinSdkController::OnStart() { GameAnalytics::ListenToAdImpressions(); }
 
-void ApplovinSdkController::OnDisable() { Slot<AdMediation>().onInitialized.Remove(this, &ApplovinSdkController::OnSdkInitialized); }
+void ApplovinSdkController::OnDisable() {
+  Slot<AdMediation>().onInitialized.Remove(this, &ApplovinSdkController::OnSdkInitialized);
+}
 
 void ApplovinSdkController::Initialize(bool consent) {
   hasUserConsent = consent;
@@ -69,7 +74,9 @@ void ApplovinSdkController::OnSdkInitialized() {
 
 void ApplovinSdkController::OnAdEvent(AdFormat format, AdEvent event, const AdInfo& info) {
   const bool rewarded = format == AdFormat::Rewarded;
-  const auto report = [&](GAAdAction action) { GameAnalytics::NewAdEvent(action, AdTypeOf(format), info.networkName, info.placement); };
+  const auto report = [&](GAAdAction action) {
+    GameAnalytics::NewAdEvent(action, AdTypeOf(format), info.networkName, info.placement);
+  };
   switch (event) {
     case AdEvent::Loaded:
       report(GAAdAction::Loaded);
@@ -89,20 +96,14 @@ void ApplovinSdkController::OnAdEvent(AdFormat format, AdEvent event, const AdIn
       report(GAAdAction::FailedShow);
       Load(format);
       break;
-    case AdEvent::Clicked:
-      report(GAAdAction::Clicked);
-      break;
+    case AdEvent::Clicked: report(GAAdAction::Clicked); break;
     case AdEvent::Hidden:
       report(GAAdAction::Request);
       (rewarded ? OnRewardedAdClosed : OnInterstitialAdClosed)();
       Load(format);
       break;
-    case AdEvent::RewardReceived:
-      report(GAAdAction::RewardReceived);
-      break;
-    case AdEvent::RevenuePaid:
-      ReportRevenue(format, info);
-      break;
+    case AdEvent::RewardReceived: report(GAAdAction::RewardReceived); break;
+    case AdEvent::RevenuePaid: ReportRevenue(format, info); break;
   }
 }
 

@@ -18,10 +18,13 @@ class GameAnalytics {
 
   static void NewProgressionEvent(GAProgressionStatus status, const std::string& progression, const Json& fields = {});
   static void NewAdEvent(GAAdAction action, GAAdType type, const std::string& adSdkName, const std::string& placement);
-  static void NewAdEvent(GAAdAction action, GAAdType type, const std::string& adSdkName, const std::string& placement, int64_t durationMilliseconds, const Json& fields);
-  static void NewResourceEvent(GAResourceFlowType flow, const std::string& currency, float amount, const std::string& itemType, const std::string& itemId);
+  static void NewAdEvent(GAAdAction action, GAAdType type, const std::string& adSdkName, const std::string& placement,
+                         int64_t durationMilliseconds, const Json& fields);
+  static void NewResourceEvent(GAResourceFlowType flow, const std::string& currency, float amount,
+                               const std::string& itemType, const std::string& itemId);
   // `amount` is in hundredths of the currency.
-  static void NewBusinessEvent(const std::string& currency, int amount, const std::string& itemType, const std::string& itemId, const std::string& cartType);
+  static void NewBusinessEvent(const std::string& currency, int amount, const std::string& itemType,
+                               const std::string& itemId, const std::string& cartType);
   static void NewDesignEvent(const std::string& eventName);
   static void NewErrorEvent(GAErrorSeverity severity, const std::string& message);
 };

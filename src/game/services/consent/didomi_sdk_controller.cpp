@@ -37,7 +37,9 @@ void DidomiSdkController::OnCreate() {
   KeepAcrossLoads(object);
 }
 
-void DidomiSdkController::OnStart() { Slot<ConsentPlatform>().onEvent.Add(this, &DidomiSdkController::OnPlatformEvent); }
+void DidomiSdkController::OnStart() {
+  Slot<ConsentPlatform>().onEvent.Add(this, &DidomiSdkController::OnPlatformEvent);
+}
 
 void DidomiSdkController::InitDidomi() {
   platformFailed = false;
@@ -60,7 +62,8 @@ Routine DidomiSdkController::AskAgeAndConsent(std::shared_ptr<Task<bool>> answer
   if (dataStorage->GetUserSelectedAge() < ageGateValue) co_return answer->Finish(false);
   if (!dataStorage->GetPrivacyPolicyStatus()) {
     const float deadline = Time().unscaledNow + readyTimeLimit;
-    co_await WaitUntil([&] { return Slot<ConsentPlatform>().IsReady() || platformFailed || Time().unscaledNow >= deadline; });
+    co_await WaitUntil(
+        [&] { return Slot<ConsentPlatform>().IsReady() || platformFailed || Time().unscaledNow >= deadline; });
     if (!Slot<ConsentPlatform>().IsReady()) co_return answer->Finish(false);
     co_await ShowNotice();
   }
@@ -112,16 +115,10 @@ void DidomiSdkController::OnPlatformEvent(ConsentEvent event) {
   ConsentPlatform& platform = Slot<ConsentPlatform>();
   switch (event) {
     case ConsentEvent::NoticeClickAgree:
-    case ConsentEvent::PreferencesClickAgreeToAll:
-      platform.SetUserAgreeToAll();
-      return RecordAnswer(true);
-    case ConsentEvent::PreferencesClickDisagreeToAll:
-      platform.SetUserDisagreeToAll();
-      return RecordAnswer(false);
-    case ConsentEvent::PreferencesClickSaveChoices:
-      return RecordAnswer(platform.IsAnyPurposeEnabled());
-    default:
-      return;
+    case ConsentEvent::PreferencesClickAgreeToAll: platform.SetUserAgreeToAll(); return RecordAnswer(true);
+    case ConsentEvent::PreferencesClickDisagreeToAll: platform.SetUserDisagreeToAll(); return RecordAnswer(false);
+    case ConsentEvent::PreferencesClickSaveChoices: return RecordAnswer(platform.IsAnyPurposeEnabled());
+    default: return;
   }
 }
 

@@ -25,7 +25,8 @@ class FacebookManager : public Singleton<FacebookManager> {
   void Logout();
 
   void OnAppInviteClick();
-  void OnAppGameRequest(const std::string& message, const std::string& requestTitle, providers::SocialNetwork::Callback requestCallback);
+  void OnAppGameRequest(const std::string& message, const std::string& requestTitle,
+                        providers::SocialNetwork::Callback requestCallback);
 
   std::string GetFacebookURLByPlatform() const;
   // Opens the game's page, after a login if need be.
@@ -42,7 +43,8 @@ class FacebookManager : public Singleton<FacebookManager> {
  private:
   void InitCallback();
   void OnHideGame(bool isGameShown);
-  void AuthCallback(const providers::SocialResult& result, const Action& OnSuccessFullLogin, const Action& OnCancelledLogin);
+  void AuthCallback(const providers::SocialResult& result, const Action& OnSuccessFullLogin,
+                    const Action& OnCancelledLogin);
   void AppInviteCallback(const providers::SocialResult& result);
   void FeedCallback(const providers::SocialResult& result);
   void WhenLoggedIn(Action action);

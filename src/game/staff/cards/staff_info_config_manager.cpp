@@ -1,6 +1,5 @@
 #include "game/staff/cards/staff_info_config_manager.h"
 
-
 namespace game {
 
 void StaffInfoConfigManager::Describe(Fields& fields) {

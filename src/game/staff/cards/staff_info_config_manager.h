@@ -17,14 +17,21 @@ class StaffInfoConfigManager : public Singleton<StaffInfoConfigManager> {
   Color GetSquareBorderColorForStaff(StaffRank rank) const { return ColorOf(rank, &StaffDecoConfig::SquareConfig); }
   Color GetBackgroundColorForStaff(StaffRank rank) const { return ColorOf(rank, &StaffDecoConfig::BackgroundConfig); }
   // Null for a rank without a special decoration.
-  PicturePtr GetBorderCircleSpriteForRank(StaffRank rank) const { return SpriteOf(rank, &StaffDecoConfig::CircleConfig); }
-  PicturePtr GetBorderSquareSpriteForRank(StaffRank rank) const { return SpriteOf(rank, &StaffDecoConfig::SquareConfig); }
-  PicturePtr GetBackgroundSpriteForRank(StaffRank rank) const { return SpriteOf(rank, &StaffDecoConfig::BackgroundConfig); }
+  PicturePtr GetBorderCircleSpriteForRank(StaffRank rank) const {
+    return SpriteOf(rank, &StaffDecoConfig::CircleConfig);
+  }
+  PicturePtr GetBorderSquareSpriteForRank(StaffRank rank) const {
+    return SpriteOf(rank, &StaffDecoConfig::SquareConfig);
+  }
+  PicturePtr GetBackgroundSpriteForRank(StaffRank rank) const {
+    return SpriteOf(rank, &StaffDecoConfig::BackgroundConfig);
+  }
   const StaffDecoConfig* GetConfigForStaff(StaffRank rank) const { return SpecialDisplayConfig.GetConfigByRank(rank); }
 
   Color UnavailableStaffColor{0, 0, 0, 0.785f};
   Color RarityNoneColor, RaritySilverColor, RarityGoldColor, RarityDiamondColor, RaritySeasonalColor;
-  Color EfficiencyNoneColor, EfficiencySilverColor, EfficiencyGoldColor, EfficiencyDiamondColor, EfficiencySeasonalColor;
+  Color EfficiencyNoneColor, EfficiencySilverColor, EfficiencyGoldColor, EfficiencyDiamondColor,
+      EfficiencySeasonalColor;
   Color EnergyHighColor{0, 1, 0, 1};
   Color EnergyMediumColor{1, 235 / 255.0f, 4 / 255.0f, 1};
   Color EnergyLowColor{1, 0, 0, 1};

@@ -23,10 +23,12 @@ void StaffTrainingValueGetterBehaviour::Init(const std::string& staffConfigurati
   if (!row) return GameLog::LogError("Couldn't find staff config data for id '" + staffConfigurationId + "'.");
 
   const auto owned = StaffHelper::GetProfileStaffData(staffConfigurationId);
-  const int level = owned ? owned->getCurrentLevelForTrainingStat(row, trainingStat) : StaffHelper::BaseLevel(*row, trainingStat);
+  const int level =
+      owned ? owned->getCurrentLevelForTrainingStat(row, trainingStat) : StaffHelper::BaseLevel(*row, trainingStat);
   const float boost = DataManager::Instance()->getTrainingStatBoostForLevel(*row, trainingStat, level);
   Write(levelValue, std::to_string(level));
-  Write(boostValue, trainingStat == TrainingItemTypes::Dedication ? FormatNumber(boost + row->energybase) : PercentText(boost));
+  Write(boostValue,
+        trainingStat == TrainingItemTypes::Dedication ? FormatNumber(boost + row->energybase) : PercentText(boost));
 }
 
 }  // namespace game

@@ -34,7 +34,8 @@ Routine StaffCollectionController::InitSequence(std::shared_ptr<SceneModel> mode
   if (IsInitialized) co_return;
   _contentLoading->SetActive(true);
   sceneModel = model;
-  if (const auto own = std::dynamic_pointer_cast<StaffCollectionSceneModel>(model)) _hospitalController = own->hospitalController;
+  if (const auto own = std::dynamic_pointer_cast<StaffCollectionSceneModel>(model))
+    _hospitalController = own->hospitalController;
   if (!_hospitalController) _hospitalController = HospitalPresenter::GetActiveHospital();
   BeginOpening();
   const std::string hospitalId = _hospitalController->hospitalId;
@@ -73,7 +74,8 @@ void StaffCollectionController::initializeStaffOrder() {
 
 void StaffCollectionController::CustomSpecialSorting(bool forceLowEnergyStaff) {
   const VodOdoID step = VodOdoManager::Instance()->CurrentVodOdoID;
-  if (step == VodOdoID::StaffTrainingButton || step == VodOdoID::StaffInfoButton) MoveToFront(GetSpecificCreatedCard("Nurse_Barry"));
+  if (step == VodOdoID::StaffTrainingButton || step == VodOdoID::StaffInfoButton)
+    MoveToFront(GetSpecificCreatedCard("Nurse_Barry"));
   if (forceLowEnergyStaff || step == VodOdoID::EnergyOpenStaffCollectionButton || step == VodOdoID::EnergyOpenStaff) {
     MoveToFront(GetStaffWithLessEnergy());
   }
@@ -125,7 +127,8 @@ Ref<StaffInfoCard> StaffCollectionController::ZoomOn(int staffId) {
 
 void StaffCollectionController::displayStaffMoreInfoScene(int staffId) {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<StaffMoreInfoSceneModel>(staffId, _hospitalController));
+  SceneTransitionManager::Instance()->AddSceneAsync(
+      std::make_shared<StaffMoreInfoSceneModel>(staffId, _hospitalController));
 }
 
 void StaffCollectionController::OnUpdate() {

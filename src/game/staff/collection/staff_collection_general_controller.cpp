@@ -38,7 +38,8 @@ void StaffCollectionSortingButtonLogic::cancelHighlightedState(bool useTransitio
 
 void StaffCollectionGeneralController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _contentAnchor, _mainCanvas, _staffTabs, _scrollBar, _hideOnNoMoreStaff, _sceneAnimator, _sortingButton, _sortArrows);
+  FIELDS(fields, _contentAnchor, _mainCanvas, _staffTabs, _scrollBar, _hideOnNoMoreStaff, _sceneAnimator,
+         _sortingButton, _sortArrows);
   OPTIONAL_FIELDS(fields, _noStaffContainer);
   METHODS(fields, onButtonSortByEnergy, onButtonSortByRarity, onButtonSortByStats, onButtonSortByAvailability,
           onSortByCategory, SetStaffTab, OnScrollValueChanged);
@@ -71,7 +72,8 @@ void StaffCollectionGeneralController::ClearCards() {
   _staffCardsOrdered.clear();
 }
 
-Ref<IStaffInfoShower> StaffCollectionGeneralController::CreateCard(const Template& source, const RowPtr<StaffDataEntry>& row) {
+Ref<IStaffInfoShower> StaffCollectionGeneralController::CreateCard(const Template& source,
+                                                                   const RowPtr<StaffDataEntry>& row) {
   const Ref<Object> holder = Instantiate(source, _contentAnchor->object);
   holder->name = row->stafftypeid;
   holder->SetLayerRecursively(object->layer);
@@ -120,7 +122,8 @@ bool StaffCollectionGeneralController::RepeatLastSort() {
 }
 
 void StaffCollectionGeneralController::applySorting() {
-  for (int i = 0; i < std::ssize(_staffCardsOrdered); ++i) _staffCardsOrdered[i].card->SlotContainer->SetSiblingIndex(i);
+  for (int i = 0; i < std::ssize(_staffCardsOrdered); ++i)
+    _staffCardsOrdered[i].card->SlotContainer->SetSiblingIndex(i);
   UpdateVisibleCanvases();
 }
 
@@ -151,7 +154,8 @@ void StaffCollectionGeneralController::ShowCardsOfCurrentTab() {
 }
 
 bool StaffCollectionGeneralController::IsAnyCardShown() const {
-  return std::ranges::any_of(_staffCardsCreated.Values(), [](const auto& pair) { return pair.card->SlotContainer->IsActiveSelf(); });
+  return std::ranges::any_of(_staffCardsCreated.Values(),
+                             [](const auto& pair) { return pair.card->SlotContainer->IsActiveSelf(); });
 }
 
 void StaffCollectionGeneralController::ToggleNoMoreStaff(bool hasNoStaffForCategory) {
@@ -176,7 +180,8 @@ void StaffCollectionGeneralController::UpdateVisibleCanvases() {
 Routine StaffCollectionGeneralController::CullAtEndOfFrame() {
   co_await EndOfFrame();
   for (const auto& [id, pair] : _staffCardsCreated) {
-    if (const Ref<Canvas> canvas = pair.card->RenderCanvas) canvas->SetEnabled(Extensions::IsVisibleFrom(RectOf(canvas), nullptr));
+    if (const Ref<Canvas> canvas = pair.card->RenderCanvas)
+      canvas->SetEnabled(Extensions::IsVisibleFrom(RectOf(canvas), nullptr));
   }
 }
 

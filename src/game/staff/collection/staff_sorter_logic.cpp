@@ -10,9 +10,11 @@ namespace game {
 namespace {
 
 // Lowest first. What a list lacks sorts below all that it has.
-constexpr StaffCategory c_staffSortingValues[] = {StaffCategory::AUXILIARY, StaffCategory::PARAMEDIC, StaffCategory::SURGEON,
-                                                  StaffCategory::DOCTOR, StaffCategory::NURSE, StaffCategory::SPECIALIST};
-constexpr StaffRank c_staffRankValues[] = {StaffRank::NONE, StaffRank::SILVER, StaffRank::GOLD, StaffRank::DIAMOND, StaffRank::SEASONAL};
+constexpr StaffCategory c_staffSortingValues[] = {StaffCategory::AUXILIARY, StaffCategory::PARAMEDIC,
+                                                  StaffCategory::SURGEON,   StaffCategory::DOCTOR,
+                                                  StaffCategory::NURSE,     StaffCategory::SPECIALIST};
+constexpr StaffRank c_staffRankValues[] = {StaffRank::NONE, StaffRank::SILVER, StaffRank::GOLD, StaffRank::DIAMOND,
+                                           StaffRank::SEASONAL};
 
 template <class T, size_t N>
 int ValueIn(const T (&order)[N], T member) {
@@ -52,7 +54,8 @@ int StaffSorterLogic::energySorting(const StaffCardPair& x, const StaffCardPair&
 }
 
 int StaffSorterLogic::raritySorting(const StaffCardPair& x, const StaffCardPair& y, bool isDescending) {
-  const int order = Compare(ValueIn(c_staffRankValues, x.row->staffrank), ValueIn(c_staffRankValues, y.row->staffrank), isDescending);
+  const int order =
+      Compare(ValueIn(c_staffRankValues, x.row->staffrank), ValueIn(c_staffRankValues, y.row->staffrank), isDescending);
   return order != 0 ? order : nameSorting(x, y);
 }
 

@@ -21,7 +21,8 @@ class StaffMoreInfoSceneController : public SceneController {
   // These act on the hospital in which the room stands, and need no open screen.
   static bool addStaffToDepartment(const std::string& hospitalId, int roomNumber, int staffId);
   static void checkDepartmentStateAfterTrainingStatChange(int staffId);
-  static void checkStaffStateAfterTrainingStatChange(const std::shared_ptr<ProfileStaffData>& staffData, TrainingItemTypes trainingStat);
+  static void checkStaffStateAfterTrainingStatChange(const std::shared_ptr<ProfileStaffData>& staffData,
+                                                     TrainingItemTypes trainingStat);
   static void checkStaffStateAfterEnergyRecovery(const std::shared_ptr<ProfileStaffData>& staffData);
 
   void Describe(Fields& fields) override;

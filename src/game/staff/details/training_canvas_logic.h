@@ -92,7 +92,8 @@ class TrainingCanvasLogic : public Component {
   };
 
   // What a used energy item does, whether or not the panel is still there.
-  static void onEnergyRecovered(Ref<TrainingCanvasLogic> panel, const std::shared_ptr<ProfileStaffData>& staff, ConsumableType type);
+  static void onEnergyRecovered(Ref<TrainingCanvasLogic> panel, const std::shared_ptr<ProfileStaffData>& staff,
+                                ConsumableType type);
 
   Stat& StateOf(TrainingItemTypes stat) { return _stats.at(static_cast<size_t>(stat)); }
   TrainingStatPanel& PanelOf(TrainingItemTypes stat) const { return *_statPanels.at(static_cast<size_t>(stat)); }

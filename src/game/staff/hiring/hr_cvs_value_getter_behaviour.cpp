@@ -37,7 +37,8 @@ void HRCVsValueGetterBehaviour::OnDisable() {
 void HRCVsValueGetterBehaviour::CurrencyUpdate(const PlayerCurrency& currency) {
   ResetCurrencySpentAnimation();
   CustomTweenerManager::Instance()->StopAnimations(_value);
-  CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(_value, currency.currentBalance, _tallyAnimationDuration);
+  CustomTweenerManager::Instance()->ExecuteNumericTextAnimation(_value, currency.currentBalance,
+                                                                _tallyAnimationDuration);
   if (currency.delta >= 0) return;
   _spendText->SetText(Constants::GetCultureLocalizedAmount(-currency.delta));
   StartRoutine(CurrencySpentSequence());

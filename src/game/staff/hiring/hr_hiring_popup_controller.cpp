@@ -26,7 +26,8 @@ void HRHiringPopupController::Init(std::shared_ptr<PopUpModel> model) {
   _hrHiringPopUpModel = std::dynamic_pointer_cast<HRHiringPopupModel>(model);
   PopUpController::Init(model);
   _costText->SetText(std::to_string(_hrHiringPopUpModel->cost));
-  if (const Ref<Object> card = _hrHiringPopUpModel->cardReference) Instantiate<HRStaffInfoCard>(card, _cardContainer)->ShowHiringPopupCard();
+  if (const Ref<Object> card = _hrHiringPopUpModel->cardReference)
+    Instantiate<HRStaffInfoCard>(card, _cardContainer)->ShowHiringPopupCard();
   _buyButton->interactable = CanBuy();
 
   const bool hasChoice = HospitalHelper::GetAmountOfUnlockedHospitals() > 1;
@@ -36,7 +37,9 @@ void HRHiringPopupController::Init(std::shared_ptr<PopUpModel> model) {
   _hospitalSelector->object->SetLayerRecursively(object->layer);
 }
 
-bool HRHiringPopupController::CanBuy() const { return staff_ui::BalanceOf(CurrencyTypes::CvCurrency) >= _hrHiringPopUpModel->cost; }
+bool HRHiringPopupController::CanBuy() const {
+  return staff_ui::BalanceOf(CurrencyTypes::CvCurrency) >= _hrHiringPopUpModel->cost;
+}
 
 void HRHiringPopupController::OnTryToBuy() {
   if (CanBuy()) _hrHiringPopUpModel->OnBuyStaff(_hospitalSelector->GetSelectedHospitalId());

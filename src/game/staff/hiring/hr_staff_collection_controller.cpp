@@ -31,7 +31,8 @@ void HRGachasController::Describe(Fields& fields) {
 
 void HRGachasController::Init(Ref<HRStaffCollectionController> collectionController) {
   _collectionController = collectionController;
-  PurchaseStoreEntry::OnGachaResolve().Add(this, [this](const PlayerDataUpdatedData& update, const auto&) { HandleOnGachaResolve(update); });
+  PurchaseStoreEntry::OnGachaResolve().Add(
+      this, [this](const PlayerDataUpdatedData& update, const auto&) { HandleOnGachaResolve(update); });
   for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::HR_STORE)) {
     for (const auto& entry : tab->ExtendedEntries) {
       if (!entry->Offer) continue;
@@ -44,7 +45,8 @@ void HRGachasController::Init(Ref<HRStaffCollectionController> collectionControl
 
 void HRGachasController::HandleOnGachaResolve(const PlayerDataUpdatedData& update) {
   const auto reveal = Parser::ToGachaModel(update);
-  const auto won = std::ranges::find_if(update.items, [](const PlayerItem& item) { return !item.isGacha && item.delta > 0; });
+  const auto won =
+      std::ranges::find_if(update.items, [](const PlayerItem& item) { return !item.isGacha && item.delta > 0; });
   if (won == update.items.end()) return GameLog::Log("The hiring store's gacha gave no item.");
   if (reveal && reveal->isDuplicatedReward) return;
   if (const auto row = StaffHelper::GetStaffData(won->name)) _collectionController->RemoveCard(row);
@@ -96,7 +98,8 @@ Routine HRStaffCollectionController::initializeAllStaff() {
 void HRStaffCollectionController::initializeStaffCard(const RowPtr<StaffDataEntry>& row) {
   // The bundle's lookup logs one that is missing.
   if (_staffCardsCreated.Contains(row->stafftypeid) || !GameData::Bundles()->Item(row->stafftypeid)) return;
-  const auto card = CreateCard(_staffCardsPrefab.at(static_cast<size_t>(row->staffrank)), row)->GetComponent<HRStaffInfoCard>();
+  const auto card =
+      CreateCard(_staffCardsPrefab.at(static_cast<size_t>(row->staffrank)), row)->GetComponent<HRStaffInfoCard>();
   card->SetActive(false);
   card->SetStaffInfo(0, row, false, false, _mainCanvas);
   card->setStaffCollectionController(this);
@@ -104,7 +107,8 @@ void HRStaffCollectionController::initializeStaffCard(const RowPtr<StaffDataEntr
 
 void HRStaffCollectionController::OnBackTransition() {
   // With a pop-up open, the step back closes only that.
-  if (!PopUpManager::Instance()->IsAnyActivePopUp()) PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
+  if (!PopUpManager::Instance()->IsAnyActivePopUp())
+    PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
   PlaySound(AudioEventsType::ButtonSelectHospital);
   SceneController::OnBackTransition();
 }

@@ -25,7 +25,8 @@ using namespace staff_ui;
 
 void HRStaffInfoCard::Describe(Fields& fields) {
   IStaffInfoShower::Describe(fields);
-  FIELDS(fields, Name, Profession, SkillLevel, SkillBonusValue, EmpathyLevel, EmpathyBonusValue, EnergyTextValue, Cost, Animator);
+  FIELDS(fields, Name, Profession, SkillLevel, SkillBonusValue, EmpathyLevel, EmpathyBonusValue, EnergyTextValue, Cost,
+         Animator);
   METHODS(fields, onStaffHiringPopUp);
 }
 
@@ -91,7 +92,8 @@ void HRStaffInfoCard::OnBuyStaff(const std::string& hospitalID) {
     ShowStaffHiredPopUp(*row);
   };
   PendingPurchases::Begin(row->stafftypeid);
-  bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_HR_SCREEN, ReasonDetailsHandler::Fetch(*bundle), {}, nullptr, {kNoOwner, onHired});
+  bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_HR_SCREEN, ReasonDetailsHandler::Fetch(*bundle), {},
+              nullptr, {kNoOwner, onHired});
   PopUpManager::Instance()->CloseCurrentPopUp();
 }
 

@@ -17,8 +17,9 @@ class HRStaffInfoCard : public IStaffInfoShower {
   void Describe(Fields& fields) override;
 
   // Only the row is used.
-  void SetStaffInfo(int staffId, RowPtr<StaffDataEntry> staffData, bool isStaffOwned, bool useEditModeHUDForEnergy = false,
-                    Ref<Canvas> mainCanvas = nullptr, bool setHighlightID = false) override;
+  void SetStaffInfo(int staffId, RowPtr<StaffDataEntry> staffData, bool isStaffOwned,
+                    bool useEditModeHUDForEnergy = false, Ref<Canvas> mainCanvas = nullptr,
+                    bool setHighlightID = false) override;
   void setStaffCollectionController(Ref<HRStaffCollectionController> controller) { _collectionController = controller; }
   void onStaffHiringPopUp();
   // Turns a copy of a card into the one that the hiring pop-up shows.

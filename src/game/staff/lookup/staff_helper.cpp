@@ -53,22 +53,18 @@ std::vector<std::shared_ptr<ProfileStaffData>> StaffHelper::GetOwnedStaff(const 
 
 std::vector<RowPtr<StaffDataEntry>> StaffHelper::GetNotOwnedStaff() {
   auto rows = DataManager::Instance()->StaffConfigurationDataMap.Values();
-  std::erase_if(rows, [](const auto& row) { return row->staffrank == StaffRank::SEASONAL || IsStaffOwned(row->stafftypeid); });
+  std::erase_if(
+      rows, [](const auto& row) { return row->staffrank == StaffRank::SEASONAL || IsStaffOwned(row->stafftypeid); });
   return rows;
 }
 
 GachaRank StaffHelper::StaffRankToGachaRank(StaffRank rank) {
   switch (rank) {
-    case StaffRank::GOLD:
-      return GachaRank::GOLD;
-    case StaffRank::SILVER:
-      return GachaRank::SILVER;
-    case StaffRank::DIAMOND:
-      return GachaRank::DIAMOND;
-    case StaffRank::SEASONAL:
-      return GachaRank::SPECIAL;
-    default:
-      return GachaRank::NORMAL;
+    case StaffRank::GOLD: return GachaRank::GOLD;
+    case StaffRank::SILVER: return GachaRank::SILVER;
+    case StaffRank::DIAMOND: return GachaRank::DIAMOND;
+    case StaffRank::SEASONAL: return GachaRank::SPECIAL;
+    default: return GachaRank::NORMAL;
   }
 }
 
@@ -95,7 +91,8 @@ float StaffHelper::BaseEnergy(const StaffDataEntry& staffData) {
 }
 
 bool StaffHelper::IsBusy(const ProfileStaffData& staff) {
-  return UsedStaffManager::Instance()->IsBusy(staff.StaffID) || StaffTransferHelper::IsStaffInTransit(staff.StaffTypeID);
+  return UsedStaffManager::Instance()->IsBusy(staff.StaffID) ||
+         StaffTransferHelper::IsStaffInTransit(staff.StaffTypeID);
 }
 
 bool StaffHelper::IsWorking(const ProfileStaffData& staff) {

@@ -34,7 +34,8 @@ void HospitalSelectorBehaviour::Init(Event<const std::string&> onHospitalSelecte
     if (HospitalHelper::IsHospitalLocked(id) || Extensions::ContainsValue(excluded, id)) continue;
     const auto logo = Instantiate<HospitalLogoSlotController>(_logoPrefab, _logoGridContainer);
     logo->object->name = id;
-    logo->Init(HospitalHelper::GetLogoId(id), id == selectedId, _logosToggleGroup, {this, &HospitalSelectorBehaviour::OnSelectionChanged}, id);
+    logo->Init(HospitalHelper::GetLogoId(id), id == selectedId, _logosToggleGroup,
+               {this, &HospitalSelectorBehaviour::OnSelectionChanged}, id);
     _hospitalLogoInstances.Set(id, logo);
   }
   _building = false;
@@ -58,7 +59,8 @@ void HospitalSelectorBehaviour::OnSelectionChanged() {
 
 void HospitalSelectorBehaviour::SelectHospital(const std::string& hospitalId) {
   const auto logo = _hospitalLogoInstances.Get(hospitalId);
-  if (!logo) return GameLog::LogErrorFormat("Could not select hospital logo with id {0} as it couldn't be found.", hospitalId);
+  if (!logo)
+    return GameLog::LogErrorFormat("Could not select hospital logo with id {0} as it couldn't be found.", hospitalId);
   // A toggle that goes on reports by itself.
   if (logo->ToggleComponent->IsOn()) return OnSelectionChanged();
   logo->ToggleComponent->SetIsOn(true);
@@ -80,13 +82,13 @@ void HospitalSelectorForStaffBehaviour::Describe(Fields& fields) {
   METHODS(fields, OnHireButtonPressed);
 }
 
-void HospitalSelectorForStaffBehaviour::Init(const std::string& staffConfigurationId, Action onFinish, Action onSelectionChange,
-                                             const std::string& defaultHospitalId) {
+void HospitalSelectorForStaffBehaviour::Init(const std::string& staffConfigurationId, Action onFinish,
+                                             Action onSelectionChange, const std::string& defaultHospitalId) {
   Init(StaffHelper::GetStaffData(staffConfigurationId), onFinish, onSelectionChange, defaultHospitalId);
 }
 
-void HospitalSelectorForStaffBehaviour::Init(RowPtr<StaffDataEntry> staffDataEntry, Action onFinish, Action onSelectionChange,
-                                             const std::string& defaultHospitalId) {
+void HospitalSelectorForStaffBehaviour::Init(RowPtr<StaffDataEntry> staffDataEntry, Action onFinish,
+                                             Action onSelectionChange, const std::string& defaultHospitalId) {
   _staffDataEntry = std::move(staffDataEntry);
   _onFinish = onFinish;
   _onSelectionChange = onSelectionChange;

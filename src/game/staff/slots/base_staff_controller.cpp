@@ -43,7 +43,9 @@ StaffSlotSetup BaseStaffController::SetupForSlot(int slot) {
   setup.slotNumber = slot;
   setup.staffCategory = _staffCategoryNeeded.at(slot);
   if (slot < std::ssize(_staffStatNeeded)) setup.statType = _staffStatNeeded[slot];
-  setup.filter = [row = Ref<BaseStaffController>(this)](int staffId) { return row && row->filterSpecificStaff(staffId); };
+  setup.filter = [row = Ref<BaseStaffController>(this)](int staffId) {
+    return row && row->filterSpecificStaff(staffId);
+  };
   setup.onSelected.Add(this, &BaseStaffController::onStaffSelected);
   return setup;
 }
@@ -62,11 +64,13 @@ void BaseStaffController::slotsUpdate() {
 void BaseStaffController::RefreshStaffRequirements(bool missionInProgress, bool missionFinished,
                                                    const std::vector<int>& energyRequired,
                                                    const std::vector<std::string>& staffStat,
-                                                   const std::vector<int>& staffStatLevel, const std::string& hospitalId) {
+                                                   const std::vector<int>& staffStatLevel,
+                                                   const std::string& hospitalId) {
   const float energyShare = 1 - PerksHelper::GetPerkBonus(GamePerks::LowerMissionEnergy, hospitalId);
   for (size_t i = 0; i < _staffCardsCreated.size(); ++i) {
     const StaffCategory category = i < _staffCategoryNeeded.size() ? _staffCategoryNeeded[i] : StaffCategory::NONE;
-    const int energy = i < energyRequired.size() ? RoundHalfEvenToInt(static_cast<float>(energyRequired[i]) * energyShare) : 0;
+    const int energy =
+        i < energyRequired.size() ? RoundHalfEvenToInt(static_cast<float>(energyRequired[i]) * energyShare) : 0;
     const bool needsStat = i < staffStat.size() && staffStat[i] != Constants::TARGET_NONE;
     const auto stat = needsStat ? Constants::ParseEnum<TrainingItemTypes>(staffStat[i]) : TrainingItemTypes::Max;
     const int level = needsStat && i < staffStatLevel.size() ? staffStatLevel[i] : 0;

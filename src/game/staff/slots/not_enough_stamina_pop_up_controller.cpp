@@ -11,7 +11,8 @@ namespace game {
 
 StaffCategory NotEnoughStaminaPopUpController::GetStaffCategoryForDepartmentType(DepartmentType departmentType) {
   if (const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(departmentType)) return row->staffcategory;
-  GameLog::LogFormat("Unable to get a valid staff type for department {0}. Returning {1}", departmentType, StaffCategory::NONE);
+  GameLog::LogFormat("Unable to get a valid staff type for department {0}. Returning {1}", departmentType,
+                     StaffCategory::NONE);
   return StaffCategory::NONE;
 }
 

@@ -13,7 +13,9 @@ namespace game {
 
 struct NotEnoughStaminaPopUpModel : PopUpModel {
   NotEnoughStaminaPopUpModel(game::DepartmentType departmentType, int16_t staminaRequired)
-      : PopUpModel(PopUpSceneIndex::NotEnoughStaminaPopUpScene), DepartmentType(departmentType), StaminaRequired(staminaRequired) {}
+      : PopUpModel(PopUpSceneIndex::NotEnoughStaminaPopUpScene),
+        DepartmentType(departmentType),
+        StaminaRequired(staminaRequired) {}
 
   game::DepartmentType DepartmentType;
   int16_t StaminaRequired;

@@ -19,6 +19,8 @@ void StaffBoostHUDHandler::set(float rewardValue) {
 
 void StaffBoostHUDHandler::hide() { _boostRewardContainer->SetActive(false); }
 
-void StaffBoostHUDHandler::ShowExtraBoostHighlightContainer(bool state) { staff_ui::Show(_extraBoostHighlightContainer, state); }
+void StaffBoostHUDHandler::ShowExtraBoostHighlightContainer(bool state) {
+  staff_ui::Show(_extraBoostHighlightContainer, state);
+}
 
 }  // namespace game

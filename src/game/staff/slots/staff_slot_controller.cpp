@@ -28,18 +28,19 @@ using namespace staff_ui;
 namespace {
 
 // The rooms whose slots show whether their member can afford the next cycle.
-constexpr DepartmentType kDemandingRooms[] = {DepartmentType::ICU, DepartmentType::EMERGENCY_ROOM, DepartmentType::CLEAN_ROOM,
-                                              DepartmentType::PLASTIC_SURGERY_ROOM};
+constexpr DepartmentType kDemandingRooms[] = {DepartmentType::ICU, DepartmentType::EMERGENCY_ROOM,
+                                              DepartmentType::CLEAN_ROOM, DepartmentType::PLASTIC_SURGERY_ROOM};
 
 }  // namespace
 
 void StaffSlotRequirementsController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _energyObject, _energyNeccesary, _jobNeccesary, _statNecessaryObject, _statNecessaryImage, _statNecessaryLevel, _statIcons);
+  FIELDS(fields, _energyObject, _energyNeccesary, _jobNeccesary, _statNecessaryObject, _statNecessaryImage,
+         _statNecessaryLevel, _statIcons);
 }
 
-void StaffSlotRequirementsController::Initialize(int targetEnergy, StaffCategory targetJob, TrainingItemTypes statRequired,
-                                                 int statLevelRequired) {
+void StaffSlotRequirementsController::Initialize(int targetEnergy, StaffCategory targetJob,
+                                                 TrainingItemTypes statRequired, int statLevelRequired) {
   _energyNeccesary->SetText(std::to_string(targetEnergy));
   _energyObject->SetActive(targetEnergy > 0);
   _jobNeccesary->SetActive(targetJob != StaffCategory::NONE);
@@ -54,8 +55,8 @@ void StaffSlotRequirementsController::Initialize(int targetEnergy, StaffCategory
 
 void StaffSlotController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _slotButton, _occupied, _occupiedInfo, _busy, _busyCanvasGroups, _busyAlphaValues, _working, _available,
-         _availableNoCollisionContainer, _contextualMenu, _staffImage, _locked, _requirements, _okMarker,
+  FIELDS(fields, _slotButton, _occupied, _occupiedInfo, _busy, _busyCanvasGroups, _busyAlphaValues, _working,
+         _available, _availableNoCollisionContainer, _contextualMenu, _staffImage, _locked, _requirements, _okMarker,
          _availableHighlightController, _occupiedHighlightController, _statObject, _statImage, _statLevel, _statIcons);
   OPTIONAL_FIELDS(fields, _inTransit, _selection);
   METHODS(fields, onClickSlot, hideContextualMenu, removeStaffFromSlot, displayStaffMoreInfoScene);
@@ -64,7 +65,8 @@ void StaffSlotController::Describe(Fields& fields) {
 void StaffSlotController::initForSelection(StaffSlotSetup setup) {
   _setup = std::move(setup);
   currentStaffData = std::exchange(_setup.currentStaffData, nullptr);
-  _staffImage->SetPicture(_setup.overridenIcon ? _setup.overridenIcon : StaffDisplayConfig::Common().GetStaffIcon(_setup.staffCategory));
+  _staffImage->SetPicture(_setup.overridenIcon ? _setup.overridenIcon
+                                               : StaffDisplayConfig::Common().GetStaffIcon(_setup.staffCategory));
   _slotButton->interactable = _setup.hasCollision;
   _statObject->SetActive(false);
 
@@ -82,7 +84,8 @@ void StaffSlotController::initForSelection(StaffSlotSetup setup) {
   if (_setup.clickType != OccupiedSlotClickType::SelectOnTray && !EditLogic) {
     _occupiedHighlightController->Initialize(currentStaffData->StaffTypeID);
   }
-  if (_setup.forTray) _occupiedHighlightController->Initialize(Constants::HIGHLIGHT_TRAY + currentStaffData->StaffTypeID);
+  if (_setup.forTray)
+    _occupiedHighlightController->Initialize(Constants::HIGHLIGHT_TRAY + currentStaffData->StaffTypeID);
   CheckEnergyConsumptionRequirements();
 }
 
@@ -145,14 +148,12 @@ void StaffSlotController::onClickAvailableSlot() {
 
 void StaffSlotController::onClickOccupiedSlot() {
   switch (_setup.clickType) {
-    case OccupiedSlotClickType::Default:
-      return displayStaffMoreInfoScene();
-    case OccupiedSlotClickType::ContextualMenu:
-      return showContextualMenu();
-    case OccupiedSlotClickType::SelectOnTray:
-      return selectStaffOnTray();
+    case OccupiedSlotClickType::Default: return displayStaffMoreInfoScene();
+    case OccupiedSlotClickType::ContextualMenu: return showContextualMenu();
+    case OccupiedSlotClickType::SelectOnTray: return selectStaffOnTray();
     case OccupiedSlotClickType::ResearchDetail:
-      if (_setup.hospitalController && _setup.hospitalController->isInEditMode) _setup.hospitalController->ToggleEditMode();
+      if (_setup.hospitalController && _setup.hospitalController->isInEditMode)
+        _setup.hospitalController->ToggleEditMode();
       return BoostIndicatorManager::Instance()->CallIndicatorAction();
   }
 }
@@ -208,16 +209,20 @@ void StaffSlotController::displayStaffMoreInfoScene() {
 
 void StaffSlotController::CheckEnergyConsumptionRequirements() {
   if (!EditLogic || !_departmentObject) return CheckEnergyConsumption(0);
-  const auto isThisRoom = [&](DepartmentType type) { return DepartmentsHelper::IsLikeType(_departmentObject->departmentType, type); };
-  if (std::ranges::any_of(kDemandingRooms, isThisRoom)) CheckEnergyConsumption(_departmentObject->getEnergyConsumption());
+  const auto isThisRoom = [&](DepartmentType type) {
+    return DepartmentsHelper::IsLikeType(_departmentObject->departmentType, type);
+  };
+  if (std::ranges::any_of(kDemandingRooms, isThisRoom))
+    CheckEnergyConsumption(_departmentObject->getEnergyConsumption());
 }
 
 void StaffSlotController::CheckEnergyConsumption(float energyConsumption) {
   _occupiedInfo->SetStaffEnergyConsumptionRequirement(energyConsumption);
 }
 
-void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired, int statLevelRequired,
-                                                   StaffCategory targetCategory, bool missionInProgress, bool missionFinished) {
+void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired,
+                                                   int statLevelRequired, StaffCategory targetCategory,
+                                                   bool missionInProgress, bool missionFinished) {
   _slotButton->interactable = !missionFinished;
   bool met = missionFinished;
   if (!met && currentStaffData) {
@@ -236,7 +241,9 @@ void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingI
 
 bool StaffSlotController::IsStaffBusy() const { return currentStaffData && StaffHelper::IsBusy(*currentStaffData); }
 
-bool StaffSlotController::IsStaffWorking() const { return currentStaffData && StaffHelper::IsWorking(*currentStaffData); }
+bool StaffSlotController::IsStaffWorking() const {
+  return currentStaffData && StaffHelper::IsWorking(*currentStaffData);
+}
 
 bool StaffSlotController::IsStaffInTransit() const {
   return currentStaffData && StaffTransferHelper::IsStaffInTransit(currentStaffData->StaffTypeID);

@@ -23,7 +23,8 @@ struct TransferEvents {
 };
 
 AirplaneRoutes RouteOf(const StaffBeingTransferedData& transfer) {
-  return transfer.OriginHospitalId == HospitalHelper::GetDefaultHospitalId() ? AirplaneRoutes::MainToSecond : AirplaneRoutes::SecondToMain;
+  return transfer.OriginHospitalId == HospitalHelper::GetDefaultHospitalId() ? AirplaneRoutes::MainToSecond
+                                                                             : AirplaneRoutes::SecondToMain;
 }
 
 }  // namespace
@@ -31,11 +32,13 @@ AirplaneRoutes RouteOf(const StaffBeingTransferedData& transfer) {
 bool StaffTransferHelper::IsStaffTransferFeatureAvailable() {
   constexpr MissionStates kOpeningStates[] = {MissionStates::InList, MissionStates::CompletedWaitPrize,
                                               MissionStates::Completed, MissionStates::Killed};
-  return HospitalHelper::GetAmountOfUnlockedHospitals() >= 2 && std::ranges::any_of(kOpeningStates, IsStaffTransferFirstMissionInState);
+  return HospitalHelper::GetAmountOfUnlockedHospitals() >= 2 &&
+         std::ranges::any_of(kOpeningStates, IsStaffTransferFirstMissionInState);
 }
 
 bool StaffTransferHelper::IsStaffTransferFirstMissionInState(MissionStates desiredState) {
-  const std::string& missionId = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::FirstStaffTransferMissionId).stringvalue;
+  const std::string& missionId =
+      DataManager::Instance()->GeneralValue(GeneralDataEntriesId::FirstStaffTransferMissionId).stringvalue;
   const auto record = missionId.empty() ? nullptr : Profile().MissionStates.Get(missionId);
   if (!record) return false;
   GameLog::LogFormat("Staff Transfer available: stafftransfermission state -> {0}", record->missionState);
@@ -75,7 +78,9 @@ std::optional<TimeSpan> StaffTransferHelper::GetRemainingTime(int transferId) {
 }
 
 bool StaffTransferHelper::IsAnyStaffTransferReadyToClaim() {
-  return std::ranges::any_of(Profile().StaffInTransfer, [](const Transfer& transfer) { return transfer->HasArrived() && !transfer->HasBeenClaimed; });
+  return std::ranges::any_of(Profile().StaffInTransfer, [](const Transfer& transfer) {
+    return transfer->HasArrived() && !transfer->HasBeenClaimed;
+  });
 }
 
 void StaffTransferHelper::MarkStaffTransferAsClaimed(int transferId) {
@@ -122,7 +127,8 @@ int StaffTransferHelper::GetTotalStaffTransferDuration(const std::vector<std::st
 void StaffTransferHelper::GetStaffTransferRushCostPerHour(int& price, CurrencyTypes& currencyType) {
   price = 0;
   currencyType = CurrencyTypes::HardCurrency;
-  if (const auto bundle = GameData::Bundles()->Item("RushStaffTransferPerHour")) bundle->BundlePrice(price, currencyType);
+  if (const auto bundle = GameData::Bundles()->Item("RushStaffTransferPerHour"))
+    bundle->BundlePrice(price, currencyType);
 }
 
 int StaffTransferHelper::GetStaffTransferRushCost(float minutesRemaining) {

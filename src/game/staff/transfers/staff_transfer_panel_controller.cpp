@@ -24,11 +24,13 @@ using namespace staff_ui;
 
 void StaffTransferInProgressItemController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _remainingTimeText, _fromHospitalName, _toHospitalName, _staffSlots, _timerSlider, _rushCostText, _rushButtonGO, _claimButtonGO);
+  FIELDS(fields, _remainingTimeText, _fromHospitalName, _toHospitalName, _staffSlots, _timerSlider, _rushCostText,
+         _rushButtonGO, _claimButtonGO);
   METHODS(fields, OnRushButtonPressed, ClaimTransferedStaff);
 }
 
-void StaffTransferInProgressItemController::Init(std::shared_ptr<StaffBeingTransferedData> transferData, ClaimAction onClaimAction) {
+void StaffTransferInProgressItemController::Init(std::shared_ptr<StaffBeingTransferedData> transferData,
+                                                 ClaimAction onClaimAction) {
   TransferData = std::move(transferData);
   _onClaimAction = onClaimAction;
   SetupTransferDataDisplay();
@@ -75,7 +77,8 @@ bool StaffTransferInProgressItemController::UpdateRemainingTime() {
   const auto total = static_cast<float>(TransferData->TransferDuration);
   _remainingTimeText->SetText(Constants::formatTime(*remaining, true));
   _timerSlider->SetValue((total - minutesLeft) / total);
-  _rushCostText->SetText(Constants::GetCultureLocalizedAmount(StaffTransferHelper::GetStaffTransferRushCost(minutesLeft)));
+  _rushCostText->SetText(
+      Constants::GetCultureLocalizedAmount(StaffTransferHelper::GetStaffTransferRushCost(minutesLeft)));
   return true;
 }
 
@@ -128,7 +131,8 @@ void StaffTransferPanelController::Describe(Fields& fields) {
 
 void StaffTransferPanelController::Init(std::shared_ptr<PopUpModel> model) {
   for (const auto& transfer : StaffTransferHelper::GetActiveStaffTransfers(true)) {
-    const auto item = Instantiate<StaffTransferInProgressItemController>(_inProgressItemPrefab, _inProgressItemsContainer);
+    const auto item =
+        Instantiate<StaffTransferInProgressItemController>(_inProgressItemPrefab, _inProgressItemsContainer);
     item->Init(transfer, {this, &StaffTransferPanelController::OnTransferClaim});
     _transferItemsInstances.push_back(item);
   }
@@ -137,7 +141,8 @@ void StaffTransferPanelController::Init(std::shared_ptr<PopUpModel> model) {
 
   const auto tutorial = VodOdoManager::Instance();
   const Action goToTransfer{_goToTransferButton, &TransferStaffButtonBehaviour::OnTransferStaffButtonPressed};
-  if (!tutorial->RequestVodOdoDisplay(VodOdoID::StaffTransferGoToButton, {}, goToTransfer) && !_transferItemsInstances.empty()) {
+  if (!tutorial->RequestVodOdoDisplay(VodOdoID::StaffTransferGoToButton, {}, goToTransfer) &&
+      !_transferItemsInstances.empty()) {
     tutorial->RequestVodOdoDisplay(VodOdoID::StaffTransferFollowJourneyRushButton, {},
                                    {this, &StaffTransferPanelController::RushFirstTransferForFree});
   }

@@ -37,9 +37,11 @@ Routine StaffTransferSceneController::InitSequence(std::shared_ptr<SceneModel> m
   _fromHospitalSelector->Init({this, &StaffTransferSceneController::OnFromHospitalSelected}, origin);
   OnFromHospitalSelected(origin);
 
-  _vodOdoChain->ShowVododoChain([] { GameLog::Log("Chain finished! Do something!"); }, {this, [this] {
-    if (_vodOdoChain->CurrentVodOdoId() == VodOdoID::StaffTransferSelectStaff) _staffSlotInstances.front()->onClickSlot();
-  }});
+  _vodOdoChain->ShowVododoChain([] { GameLog::Log("Chain finished! Do something!"); },
+                                {this, [this] {
+                                   if (_vodOdoChain->CurrentVodOdoId() == VodOdoID::StaffTransferSelectStaff)
+                                     _staffSlotInstances.front()->onClickSlot();
+                                 }});
   co_await SceneController::InitSequence(model);
 }
 
@@ -82,14 +84,15 @@ void StaffTransferSceneController::InitStaffSlots() {
   const Ref<StaffTransferSceneController> screen = this;
   for (int i = 0; i < _allowedStaffTransferAmount; ++i) {
     const auto slot = Instantiate<StaffSlotController>(_staffSlotPrefab, _staffSelectorGrid);
-    slot->initForSelection({.slotNumber = i,
-                            .hospitalController = HospitalPresenter::GetActiveHospital(),
-                            .filter = [screen](int staffId) { return !screen || screen->ShouldExcludeThisStaff(staffId); },
-                            .filterStaffOnTask = true,
-                            .onSelected = {this, &StaffTransferSceneController::OnStaffSelected},
-                            .hospitalIdForFilter = _origin,
-                            .overridenIcon = _staffSelectorIcon,
-                            .showEmptySlotForRecruitment = false});
+    slot->initForSelection(
+        {.slotNumber = i,
+         .hospitalController = HospitalPresenter::GetActiveHospital(),
+         .filter = [screen](int staffId) { return !screen || screen->ShouldExcludeThisStaff(staffId); },
+         .filterStaffOnTask = true,
+         .onSelected = {this, &StaffTransferSceneController::OnStaffSelected},
+         .hospitalIdForFilter = _origin,
+         .overridenIcon = _staffSelectorIcon,
+         .showEmptySlotForRecruitment = false});
     _staffSlotInstances.push_back(slot);
   }
 }
@@ -97,7 +100,8 @@ void StaffTransferSceneController::InitStaffSlots() {
 bool StaffTransferSceneController::ShouldExcludeThisStaff(int staffId) const {
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   if (!staff) return true;
-  GameLog::LogFormat("ShouldExcludeThisStaff: id {0}, hospital {1}, fromHospital {2}", staff->StaffTypeID, staff->InHospitalId, _origin);
+  GameLog::LogFormat("ShouldExcludeThisStaff: id {0}, hospital {1}, fromHospital {2}", staff->StaffTypeID,
+                     staff->InHospitalId, _origin);
   return staff->InHospitalId != _origin || std::ranges::count(_selectedStaffDict.Values(), staff) > 0 ||
          StaffTransferHelper::IsStaffInTransit(staff->StaffTypeID);
 }
@@ -109,12 +113,14 @@ void StaffTransferSceneController::OnStaffSelected(int slotIndex, std::shared_pt
     _selectedStaffDict.Remove(slotIndex);
   }
   UpdateTransferCosts();
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::StaffTransferConfirmTransferButton, {},
-                                                  {this, &StaffTransferSceneController::InvokeConfirmTransferCoroutine});
+  VodOdoManager::Instance()->RequestVodOdoDisplay(
+      VodOdoID::StaffTransferConfirmTransferButton, {},
+      {this, &StaffTransferSceneController::InvokeConfirmTransferCoroutine});
 }
 
 void StaffTransferSceneController::UpdateTransferCosts() {
-  _timeText->SetText(IsAnyStaffSelected() ? Constants::formatTime(TimeSpan::FromMinutes(GetTotalTransferDuration())) : "0");
+  _timeText->SetText(IsAnyStaffSelected() ? Constants::formatTime(TimeSpan::FromMinutes(GetTotalTransferDuration()))
+                                          : "0");
   _costText->SetText(Constants::GetCultureLocalizedAmount(GetTotalCashCost()));
   _confirmButton->SetActive(HasEnoughCash());
   _confirmButton->interactable = CanConfirm();
@@ -131,14 +137,18 @@ int StaffTransferSceneController::GetTotalTransferDuration() const {
   return StaffTransferHelper::GetTotalStaffTransferDuration(GetSelectedStaffIds());
 }
 
-int StaffTransferSceneController::GetTotalCashCost() const { return StaffTransferHelper::GetTotalStaffTransferCost(GetSelectedStaffIds()); }
+int StaffTransferSceneController::GetTotalCashCost() const {
+  return StaffTransferHelper::GetTotalStaffTransferCost(GetSelectedStaffIds());
+}
 
 bool StaffTransferSceneController::HasEnoughCash() const {
   const int cost = GetTotalCashCost();
   return cost <= 0 || BalanceOf(CurrencyTypes::SoftCurrency) >= cost;
 }
 
-bool StaffTransferSceneController::AreTwoDifferentHospitalsSelected() const { return !_destination.empty() && _destination != _origin; }
+bool StaffTransferSceneController::AreTwoDifferentHospitalsSelected() const {
+  return !_destination.empty() && _destination != _origin;
+}
 
 bool StaffTransferSceneController::CanConfirm() const {
   return !_confirmed && AreTwoDifferentHospitalsSelected() && IsAnyStaffSelected() && HasEnoughCash();
@@ -151,8 +161,8 @@ bool StaffTransferSceneController::Confirm() {
   GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->Balance(-GetTotalCashCost(), kReason, kReason, kReason);
 
   const auto travellers = _selectedStaffDict.Values();
-  const int transferId = Profile().AddNewStaffTransfer(travellers, TimeManager::Now().ToFileTimeUtc(), GetTotalTransferDuration(),
-                                                       _origin, _destination);
+  const int transferId = Profile().AddNewStaffTransfer(travellers, TimeManager::Now().ToFileTimeUtc(),
+                                                       GetTotalTransferDuration(), _origin, _destination);
   for (const auto& staff : travellers) {
     staff->TransferData = std::make_shared<StaffTransferData>(transferId);
     StaffHelper::RemoveFromDepartment(staff->StaffID);
@@ -163,7 +173,9 @@ bool StaffTransferSceneController::Confirm() {
   return true;
 }
 
-void StaffTransferSceneController::InvokeConfirmTransferCoroutine() { CoroutineUtils::Start(ConfirmTransferCoroutine()); }
+void StaffTransferSceneController::InvokeConfirmTransferCoroutine() {
+  CoroutineUtils::Start(ConfirmTransferCoroutine());
+}
 
 Routine StaffTransferSceneController::ConfirmTransferCoroutine() {
   if (!Confirm()) co_return;

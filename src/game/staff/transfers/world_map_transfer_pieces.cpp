@@ -38,7 +38,8 @@ void TransferStaffButtonBehaviour::OnTransferStaffButtonPressed() {
   if (_whatToOpen == OpenBehaviour::OpenPanel) {
     return PopUpManager::Instance()->ShowPopUp(std::make_shared<StaffTransferPanelPopUpModel>());
   }
-  SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::StaffTransferScene, std::make_shared<StaffTransferSceneModel>());
+  SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::StaffTransferScene,
+                                                     std::make_shared<StaffTransferSceneModel>());
 }
 
 void StaffTransferNotificationBehaviour::Describe(Fields& fields) {
@@ -49,7 +50,8 @@ void StaffTransferNotificationBehaviour::Describe(Fields& fields) {
 void StaffTransferNotificationBehaviour::OnStart() {
   UpdateNotificationDisplay();
   ScheduleFutureTransferArrivals();
-  StaffTransferHelper::OnNewTransferStarted().Add(this, &StaffTransferNotificationBehaviour::ScheduleFutureTransferArrivals);
+  StaffTransferHelper::OnNewTransferStarted().Add(this,
+                                                  &StaffTransferNotificationBehaviour::ScheduleFutureTransferArrivals);
   StaffTransferHelper::OnTransferClaimed().Add(this, &StaffTransferNotificationBehaviour::UpdateNotificationDisplay);
 }
 
@@ -61,7 +63,8 @@ void StaffTransferNotificationBehaviour::ScheduleFutureTransferArrivals() {
   CancelDelayedCalls();
   const auto travelling = StaffTransferHelper::GetActiveStaffTransfers(false);
   if (travelling.empty()) return;
-  // Frames and the server's clock drift apart, most of all while the game is paused, so no wait is long and each re-arms.
+  // Frames and the server's clock drift apart, most of all while the game is paused, so no wait is long and each
+  // re-arms.
   float seconds = 5;
   for (const auto& transfer : travelling) {
     seconds = std::min(seconds, static_cast<float>((transfer->GetArrivalTime() - TimeManager::Now()).TotalSeconds()));

@@ -18,9 +18,9 @@
 #include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
-#include "game/profile/records/mission_records.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/profile/records/mission_records.h"
 #include "game/profile/records/staff_records.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/cards/staff_info_card.h"
@@ -79,7 +79,8 @@ void StaffTrayManager::InitializeStaffTrayStore() {
   for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::STAFF_TRAY_STORE)) {
     for (const auto& entry : tab->ExtendedEntries) {
       if (!entry->Offer) continue;
-      const auto handler = CreateEntry(_staffSlotEmptyPrefab)->GetComponentInChildren<StaffTrayGachaHandler>(Search::IncludeInactive);
+      const auto handler =
+          CreateEntry(_staffSlotEmptyPrefab)->GetComponentInChildren<StaffTrayGachaHandler>(Search::IncludeInactive);
       handler->Initialize(entry->Offer);
       _gachaHandlers.push_back(handler);
     }
@@ -88,7 +89,9 @@ void StaffTrayManager::InitializeStaffTrayStore() {
 
 bool StaffTrayManager::ShowStaffTrayStore() const {
   const auto profile = ProfileManager::Instance();
-  return profile && profile->GetMainNarrativeThread(DataManager::Instance()->getDefaultHospitalId()) >= _minMainThreadToShowEmptySlot &&
+  return profile &&
+         profile->GetMainNarrativeThread(DataManager::Instance()->getDefaultHospitalId()) >=
+             _minMainThreadToShowEmptySlot &&
          !Profile().HasAllAvailableStaff();
 }
 
@@ -102,7 +105,8 @@ Routine StaffTrayManager::initializeAllStaff() {
   filterByCategory(_request.filterStaffOnTask);
   co_await EndOfFrame();
   co_await WaitUntil([this] {
-    return std::ranges::none_of(_staffOwnedSlotsSorted, [](const auto& slot) { return slot->GetStaffInfoCard()->IsPictureLoading(); });
+    return std::ranges::none_of(_staffOwnedSlotsSorted,
+                                [](const auto& slot) { return slot->GetStaffInfoCard()->IsPictureLoading(); });
   });
   filterByCategory(_request.filterStaffOnTask);
   _loadingContentObj->SetActive(false);
@@ -137,7 +141,8 @@ void StaffTrayManager::initializeStaffSlot(const std::shared_ptr<ProfileStaffDat
 
 void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
   const bool anyHospital = !_request.filterStaffByHospital || IsEventWorldShown();
-  const std::string hospitalId = _request.hospitalIdForFilter.empty() ? ActiveHospitalId() : _request.hospitalIdForFilter;
+  const std::string hospitalId =
+      _request.hospitalIdForFilter.empty() ? ActiveHospitalId() : _request.hospitalIdForFilter;
   const auto fits = [&](const ProfileStaffData& staff, StaffCategory category) {
     const StaffCategory required = _request.staffCategory;
     if (category != StaffCategory::SPECIALIST && required != StaffCategory::NONE && category != required) return false;
@@ -178,12 +183,14 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller, co
 void StaffTrayManager::KeepCallerInView(const Ref<HospitalMainViewController>& hospital) {
   const Ref<RectTransform> slot = RectOf(_staffSlotTrayCaller);
   const float height = slot->ScreenRect().Center().y / Screen::Size().y;
-  if (height < _safeAreaMinThreshold || height > _safeAreaMaxThreshold) hospital->MoveToSlotInEditMode(slot->WorldPosition());
+  if (height < _safeAreaMinThreshold || height > _safeAreaMaxThreshold)
+    hospital->MoveToSlotInEditMode(slot->WorldPosition());
 }
 
 void StaffTrayManager::ShowCategory() {
   Write(_staffCategoryLabel, CategoryName(_request.staffCategory, Pluralization::Many));
-  if (_staffCategoryIcon) _staffCategoryIcon->SetPicture(StaffDisplayConfig::Common().GetStaffIcon(_request.staffCategory));
+  if (_staffCategoryIcon)
+    _staffCategoryIcon->SetPicture(StaffDisplayConfig::Common().GetStaffIcon(_request.staffCategory));
 }
 
 void StaffTrayManager::hideTray() {
@@ -196,7 +203,8 @@ void StaffTrayManager::hideTray() {
   if (std::exchange(_blockedGestures, false)) InputManager::Instance()->ActivateInput();
 }
 
-void StaffTrayManager::onStaffSelected(int /*slot*/, std::shared_ptr<ProfileStaffData> staffData, DepartmentType departmentType) {
+void StaffTrayManager::onStaffSelected(int /*slot*/, std::shared_ptr<ProfileStaffData> staffData,
+                                       DepartmentType departmentType) {
   if (AnalyticsManager::isTutorialStepVorluMissionActive()) ReportTutorialAssignment(*staffData, departmentType);
   if (const auto caller = _staffSlotTrayCaller) caller->selectStaffForSlot(std::move(staffData));
   hideTray();
@@ -297,7 +305,8 @@ Ref<StaffSlotController> StaffTrayManager::GetFirstAvailableSlot() {
 }
 
 bool StaffTrayManager::TryGetStaffSlot(const std::string& staffTypeId, Ref<StaffSlotController>& slot) {
-  const auto found = std::ranges::find_if(_staffOwnedSlotsSorted, [&](const auto& entry) { return entry->currentStaffData->StaffTypeID == staffTypeId; });
+  const auto found = std::ranges::find_if(
+      _staffOwnedSlotsSorted, [&](const auto& entry) { return entry->currentStaffData->StaffTypeID == staffTypeId; });
   slot = found == _staffOwnedSlotsSorted.end() ? nullptr : *found;
   return bool(slot);
 }

@@ -13,8 +13,9 @@ void RemoveAdsPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   model->onAcceptAction = [] { store::OpenStoreFor(CurrencyTypes::HardCurrency); };
   SmallPopUpController::Init(model);
   store::Write(_titleText, TryTranslate("RemoveAds_PopUp_Title").value_or("Remove ads"));
-  store::Write(_descriptionText, TryTranslate("RemoveAds_PopUp_Description")
-                                     .value_or("Making any purchase will remove all ads!\n\nDo you want to remove ads?"));
+  store::Write(_descriptionText,
+               TryTranslate("RemoveAds_PopUp_Description")
+                   .value_or("Making any purchase will remove all ads!\n\nDo you want to remove ads?"));
   SetButtonLabel(PopUpButtonIndexes::ACCEPT, TryTranslate("RemoveAds_PopUp_acceptText").value_or("OK"));
 }
 

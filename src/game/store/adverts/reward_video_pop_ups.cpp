@@ -102,7 +102,8 @@ void RewardVideoPopUpController::OnAdClosed() {
 void RewardVideoPopUpController::DisplayInformationPopUp() {
   if (!_gachaTooltip) return GameLog::LogWarning("The billboard's box has no tooltip.");
   const auto& hospital = _model->SceneController;
-  store::Stack(std::make_shared<StoreGachaScrolleableInformationModel>(_gachaTooltip, hospital ? hospital->hospitalId : ""));
+  store::Stack(
+      std::make_shared<StoreGachaScrolleableInformationModel>(_gachaTooltip, hospital ? hospital->hospitalId : ""));
 }
 
 void VideoAdRewardedGameBoostPopUpController::Describe(Fields& fields) {
@@ -124,7 +125,8 @@ bool VideoAdRewardedGameBoostPopUpController::IsBoostRunning() const {
 }
 
 void VideoAdRewardedGameBoostPopUpController::ShowBoost() {
-  _currentBoost = GameBoostsManager::Instance()->GetGameBoostById(_boostModel->GameBoostId, _boostModel->GameBoostLevel);
+  _currentBoost =
+      GameBoostsManager::Instance()->GetGameBoostById(_boostModel->GameBoostId, _boostModel->GameBoostLevel);
   _boostTimer.Stop();
   _boostProgress->SetActive(IsBoostRunning());
   if (!_currentBoost) return;

@@ -49,7 +49,7 @@ class VideoAdRewardedGameBoostPopUpController : public RewardVideoPopUpControlle
  public:
   void Describe(Fields& fields) override;
   void Init(std::shared_ptr<PopUpModel> model) override;
-  virtual bool IsAvailable() const { return !_boostModel->IsAvailable  || _boostModel->IsAvailable(); }
+  virtual bool IsAvailable() const { return !_boostModel->IsAvailable || _boostModel->IsAvailable(); }
 
  private:
   void RefreshPresentation() override;

@@ -82,14 +82,16 @@ void StoreAdsOfferLogic::Init(int rewardAmount, CurrencyTypes rewardCurrency) {
   _rewardAmount = rewardAmount;
   _rewardCurrency = rewardCurrency;
   _quantityValue->SetText(store::Quantity(rewardAmount));
-  _offerDescriptionText->SetText(Replace(Translate("Store/hardCurrency_ads_offer_desc"), "{0}", Constants::GetCultureLocalizedAmount(rewardAmount)));
+  _offerDescriptionText->SetText(Replace(Translate("Store/hardCurrency_ads_offer_desc"), "{0}",
+                                         Constants::GetCultureLocalizedAmount(rewardAmount)));
   _offerPriceText->SetTerm("Store/hardCurrency_ads_offer_cost");
   Profile().CurrentVideoCountLog();
   ApplovinSdkController::Instance()->RequestRewardedAd();
 }
 
 void StoreAdsOfferLogic::ShowOnly(const Ref<Object>& state) {
-  for (const auto& each : {_offerLockedObj, _offerUnlockedObj, _offerInColdownObj, _noAdAvailableObj}) each->SetActive(each == state);
+  for (const auto& each : {_offerLockedObj, _offerUnlockedObj, _offerInColdownObj, _noAdAvailableObj})
+    each->SetActive(each == state);
 }
 
 void StoreAdsOfferLogic::ReadAvailability() {
@@ -118,8 +120,9 @@ void StoreAdsOfferLogic::OnAdNotAvailable() {
 void StoreAdsOfferLogic::OnUpdate() {
   if (OfferState == StoreOfferState::NotAvailable || _isVideoAvailable) return;
   const std::string hospitalId = store::ActiveHospitalId();
-  const DateTime cooldown = _rewardCurrency == CurrencyTypes::SoftCurrency ? Profile().GetCashVideoAdsCooldown(hospitalId)
-                                                                           : Profile().GetVideoAdsCooldown(hospitalId);
+  const DateTime cooldown = _rewardCurrency == CurrencyTypes::SoftCurrency
+                                ? Profile().GetCashVideoAdsCooldown(hospitalId)
+                                : Profile().GetVideoAdsCooldown(hospitalId);
   if (cooldown.Ticks() != 0) return _offerLockedTimerText->SetText(TimerText(TimeSpan(cooldown.Ticks())));
   // With a limit of 0 there is no cool-down, and still no advert.
   OnAdAvailable();
@@ -155,8 +158,10 @@ void StoreAdsOfferLogic::AdFinished() {
   Profile().CurrentVideoCountLog();
   OfferState = StoreOfferState::NotAvailable;
   ShowOnly(_offerInColdownObj);
-  GameData::Currencies()->Item(_rewardCurrency)->Balance(_rewardAmount, PlayerDataUpdateReasons::Collection,
-                                                         Constants::ZELT_STORE, Constants::REASON_REWARD_VIDEO);
+  GameData::Currencies()
+      ->Item(_rewardCurrency)
+      ->Balance(_rewardAmount, PlayerDataUpdateReasons::Collection, Constants::ZELT_STORE,
+                Constants::REASON_REWARD_VIDEO);
   if (_rewardCurrency == CurrencyTypes::HardCurrency) Profile().SaveVideoAdsInstance(store::ActiveHospitalId());
   if (_rewardCurrency == CurrencyTypes::SoftCurrency) Profile().SaveCashVideoAdsInstance(store::ActiveHospitalId());
   ReadAvailability();

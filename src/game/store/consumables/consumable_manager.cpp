@@ -74,7 +74,8 @@ void ConsumableManager::InitializeEffectAmount(ConsumableType type) {
   if (const auto info = InfoOf(type)) {
     Profile().GetConsumableDescriptor(type)->effectAmountFloat = info->EffectAmount;
   } else {
-    GameLog::LogErrorFormat("Couldn't get consumable info. ConsumableType {0}, consumable item {1}", type, item->Name());
+    GameLog::LogErrorFormat("Couldn't get consumable info. ConsumableType {0}, consumable item {1}", type,
+                            item->Name());
   }
 }
 

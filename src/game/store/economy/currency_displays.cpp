@@ -25,16 +25,19 @@ void CurrencyTopBarValueGetterBehaviour::OnDisable() {
   Tween::CancelAll(this);
   store::Show(_spendText, false);
   const auto currencies = GameData::Currencies();
-  if (const auto currency = currencies ? currencies->Find(_currency) : nullptr) currency->OnBalanceChanged.RemoveAll(this);
+  if (const auto currency = currencies ? currencies->Find(_currency) : nullptr)
+    currency->OnBalanceChanged.RemoveAll(this);
 }
 
 void CurrencyTopBarValueGetterBehaviour::OnBalanceChanged(const PlayerCurrency& change) {
   StopAllRoutines();
   store::Show(_spendText, false);
   Tween::CancelAll(this);
-  Tween::Value(this, 0.0f, 1.0f, _tallyAnimationDuration, [this, from = _shownAmount, to = change.currentBalance](float t) {
-    ShowAmount(RoundHalfEvenToInt(std::lerp(static_cast<double>(from), static_cast<double>(to), static_cast<double>(t))));
-  });
+  Tween::Value(
+      this, 0.0f, 1.0f, _tallyAnimationDuration, [this, from = _shownAmount, to = change.currentBalance](float t) {
+        ShowAmount(
+            RoundHalfEvenToInt(std::lerp(static_cast<double>(from), static_cast<double>(to), static_cast<double>(t))));
+      });
   if (change.delta < 0) StartRoutine(FlashSpent(-change.delta));
 }
 

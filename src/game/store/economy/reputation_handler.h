@@ -14,7 +14,8 @@ class ReputationHandler {
   static bool PlayerIsAtMaxLevel();
   // Changes the profile only.
   static void UpdateReputation(int amount, bool collect);
-  static void UpdateReputation(int amount, bool collect, const std::string& reason, const std::string& location, const std::string& reasonDetails = {}, Action onResolve = {});
+  static void UpdateReputation(int amount, bool collect, const std::string& reason, const std::string& location,
+                               const std::string& reasonDetails = {}, Action onResolve = {});
   // Spends the reputation down to `leftover`.
   static void ResetReputation(int leftover);
 };

@@ -22,7 +22,8 @@ struct StorePictures {
 
 const CurrencySpriteConfig& CurrencySpriteConfig::Get() { return Slot<StorePictures>().currencies; }
 
-const CurrencySpriteConfig::SpriteByCurrencyType* CurrencySpriteConfig::GetSpriteConfig(CurrencyTypes currencyType) const {
+const CurrencySpriteConfig::SpriteByCurrencyType* CurrencySpriteConfig::GetSpriteConfig(
+    CurrencyTypes currencyType) const {
   const auto found = std::ranges::find(_spritesByCurrency, currencyType, &SpriteByCurrencyType::CurrencyType);
   return found == _spritesByCurrency.end() ? nullptr : &*found;
 }

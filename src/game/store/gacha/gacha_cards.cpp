@@ -48,7 +48,8 @@ void GachaBaseCardLogic::Describe(Fields& fields) {
 }
 
 void GachaBaseCardLogic::OnCreate() {
-  if (_currencyAnimator) _currencyAnimator->SetFloat("cardFlip", static_cast<float>(Slot<Random>().Range(0, kFlipVariants)));
+  if (_currencyAnimator)
+    _currencyAnimator->SetFloat("cardFlip", static_cast<float>(Slot<Random>().Range(0, kFlipVariants)));
 }
 
 void GachaBaseCardLogic::ToggleAnimation(bool enable) {
@@ -73,9 +74,11 @@ void GachaBaseCardLogic::ShowRank(StaffRank rank, Color fallback) {
 
 void GachaConsumableCardLogic::ConfigureCard(int amount, ConsumableType type) {
   std::vector<std::shared_ptr<StoreOffer>> offers;
-  const auto offer = ConsumableManager::HasStoreOffer(type, offers, EnumName(StoreOfferType::Consumables)) ? offers.front() : nullptr;
+  const auto offer =
+      ConsumableManager::HasStoreOffer(type, offers, EnumName(StoreOfferType::Consumables)) ? offers.front() : nullptr;
   const bool isTimed = ConsumableManager::IsConsumableOfTypeActivableDuringTime(type);
-  Configure(offer ? offer->Entry()->Label : NameKey(EnumName(type)), isTimed ? store::MinutesText(amount) : std::to_string(amount));
+  Configure(offer ? offer->Entry()->Label : NameKey(EnumName(type)),
+            isTimed ? store::MinutesText(amount) : std::to_string(amount));
   if (_description) {
     const std::string duration = store::MinutesText(ConsumableManager::GetConsumableRewardDuration(type));
     _description->SetText(Format(Translate(offer ? offer->DescriptionKey : DescriptionKey(EnumName(type))), duration));

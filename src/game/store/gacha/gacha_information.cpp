@@ -20,9 +20,11 @@ std::string ShownChance(const GachaChance& chance) {
   return chance.Text(PerksHelper::GetPerkBonus(GamePerks::ChanceFindGoldStaffMember, ""));
 }
 
-void AddItems(const GachaItemCollectionEntry& row, const GachaChance& chance, const Template& prefab, const Ref<Object>& parent) {
+void AddItems(const GachaItemCollectionEntry& row, const GachaChance& chance, const Template& prefab,
+              const Ref<Object>& parent) {
   for (size_t i = 0; i < row.itemimagepaths.size(); ++i) {
-    if (i >= row.itemamount.size()) return GameLog::LogError("Too few amounts in the collection " + row.gachaitemcollectionid);
+    if (i >= row.itemamount.size())
+      return GameLog::LogError("Too few amounts in the collection " + row.gachaitemcollectionid);
     const auto presenter = Instantiate<TooltipItemPresenter>(prefab, parent);
     store::LoadPicture(presenter->ImagePresenter, row.itemimagepaths[i], "");
     presenter->Initialize(row.itemamount[i], chance);
@@ -31,14 +33,16 @@ void AddItems(const GachaItemCollectionEntry& row, const GachaChance& chance, co
 
 }  // namespace
 
-StoreGachaScrolleableInformationModel::StoreGachaScrolleableInformationModel(std::shared_ptr<const StoreOfferGachaTooltip> tooltip, std::string hospitalId)
+StoreGachaScrolleableInformationModel::StoreGachaScrolleableInformationModel(
+    std::shared_ptr<const StoreOfferGachaTooltip> tooltip, std::string hospitalId)
     : SceneModel(tooltip->GachaTooltipItems.size() > 1 ? SceneIndexEnum::StoreGachaInformationVerticalScroll
                                                        : SceneIndexEnum::StoreGachaInformationNoScroll),
       GachaTooltipData(std::move(tooltip)),
       HospitalID(std::move(hospitalId)) {}
 
 GachaChance GachaChance::Of(const StoreGachaTooltipItem& group, const StoreOfferGachaTooltip& tooltip) {
-  const int golden = static_cast<int>(std::ranges::count_if(tooltip.GachaTooltipItems, &StoreGachaTooltipItem::IsGolden));
+  const int golden =
+      static_cast<int>(std::ranges::count_if(tooltip.GachaTooltipItems, &StoreGachaTooltipItem::IsGolden));
   return {group.Percentage, group.IsGolden, golden, static_cast<int>(tooltip.GachaTooltipItems.size()) - golden};
 }
 
@@ -79,7 +83,8 @@ void TooltipStaffPresenter::Initialize(CustomStaffRank rank) {
 
 void TooltipItemCollectionPresenter::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _percentageText, _percentageGradient, _itemPresenterParent, _itemPresenterPrefab, _staffPresenterPrefab);
+  FIELDS(fields, _percentageText, _percentageGradient, _itemPresenterParent, _itemPresenterPrefab,
+         _staffPresenterPrefab);
 }
 
 void TooltipItemCollectionPresenter::Initialize(const std::string& collectionID, const GachaChance& chance) {

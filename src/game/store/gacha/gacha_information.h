@@ -51,7 +51,8 @@ class TooltipItemPresenter : public Component {
 // One staff member with a badge of rank.
 class TooltipStaffPresenter : public Component {
  public:
-  NAMED_MEMBER_ENUM(CustomStaffRank, GOLD_SMALL, GOLD_BIG, SILVER_SMALL, SILVER_BIG, NORMAL_SMALL, NORMAL_BIG, DIAMOND_SMALL, DIAMOND_BIG, NONE);
+  NAMED_MEMBER_ENUM(CustomStaffRank, GOLD_SMALL, GOLD_BIG, SILVER_SMALL, SILVER_BIG, NORMAL_SMALL, NORMAL_BIG,
+                    DIAMOND_SMALL, DIAMOND_BIG, NONE);
 
   void Describe(Fields& fields) override;
   // Throws for NONE.

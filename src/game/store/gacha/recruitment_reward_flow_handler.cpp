@@ -25,7 +25,8 @@ void GiveDepartmentSkin(const std::string& id) {
 }
 
 bool IsCoherent(const RewardInstancesEntry& entry) {
-  return RecruitmentRewardFlowHandler::CheckDataCoherency(entry.itemidarray, entry.itemtypeenumarray, entry.amountarray);
+  return RecruitmentRewardFlowHandler::CheckDataCoherency(entry.itemidarray, entry.itemtypeenumarray,
+                                                          entry.amountarray);
 }
 
 }  // namespace
@@ -38,7 +39,8 @@ std::vector<GachaPrize> GachaPrize::ListOf(const RewardInstancesEntry& entry) {
       break;
     }
     ItemTypeEnum kind{};
-    if (Constants::ParseEnum(entry.itemtypeenumarray[i], kind)) prizes.push_back({entry.itemidarray[i], kind, entry.amountarray[i]});
+    if (Constants::ParseEnum(entry.itemtypeenumarray[i], kind))
+      prizes.push_back({entry.itemidarray[i], kind, entry.amountarray[i]});
   }
   return prizes;
 }
@@ -54,7 +56,8 @@ bool RecruitmentRewardFlowHandler::CheckDataCoherency(const std::vector<std::str
 void RecruitmentRewardFlowHandler::UpdateProfileWithRewards(const RewardInstancesEntry& entry, int& itemGivenIdx) {
   itemGivenIdx = -1;
   if (!IsCoherent(entry)) return;
-  const auto hospital = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen().As<HospitalMainViewController>();
+  const auto hospital =
+      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen().As<HospitalMainViewController>();
   for (const auto& [id, kind, amount] : GachaPrize::ListOf(entry)) {
     if (kind == ItemTypeEnum::StaffCard) {
       UpdateProfileWithStaffReward(id, hospital, itemGivenIdx);
@@ -62,7 +65,8 @@ void RecruitmentRewardFlowHandler::UpdateProfileWithRewards(const RewardInstance
       ConsumableType type{};
       if (Constants::ParseEnum(id, type)) ConsumableManager::Instance()->OnConsumableReceived(type, amount);
     } else if (kind == ItemTypeEnum::CurrencyType) {
-      if (EnumFromText<CurrencyTypes>(id) == CurrencyTypes::Reputation) ReputationHandler::UpdateReputation(amount, true);
+      if (EnumFromText<CurrencyTypes>(id) == CurrencyTypes::Reputation)
+        ReputationHandler::UpdateReputation(amount, true);
     } else if (kind == ItemTypeEnum::DepartmentSkin) {
       GiveDepartmentSkin(id);
     }
@@ -76,7 +80,8 @@ void RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(const std::strin
   const auto row = DataManager::Instance()->StaffConfigurationDataMap.Get(itemId);
   const auto hospital = hospitalController ? hospitalController : HospitalPresenter::GetActiveHospital();
   if (!row || !hospital) return;
-  itemGivenIdx = Profile().AddNewStaff(row->stafftypeid, row->skill, row->empathy, row->dedication, hospital->hospitalId);
+  itemGivenIdx =
+      Profile().AddNewStaff(row->stafftypeid, row->skill, row->empathy, row->dedication, hospital->hospitalId);
   if (const auto& regenerator = hospital->staffEnergyRegenerator) {
     regenerator->onNewStaffAdded(Profile().GetStaffProfileDataByID(itemGivenIdx));
   }
@@ -88,7 +93,8 @@ void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstances
                                                            Action onCurrencyResolve) {
   if (!IsCoherent(rewardEntry)) return;
   const auto credit = [&](const auto& wrapper, int amount, const Action& onResolve) {
-    if (wrapper) wrapper->Balance(amount, reason, location, reasonDetails, {}, {kNoOwner, [onResolve] { onResolve(); }});
+    if (wrapper)
+      wrapper->Balance(amount, reason, location, reasonDetails, {}, {kNoOwner, [onResolve] { onResolve(); }});
   };
   const auto items = GameData::Items();
   for (const auto& [id, kind, amount] : GachaPrize::ListOf(rewardEntry)) {
@@ -130,8 +136,10 @@ void RecruitmentRewardFlowHandler::RewardStaffDuplication(const StaffDataEntry& 
   if (!bundle) return GameLog::LogError("Bundle for" + EnumName(staffData.staffrank) + " not found.");
   const auto bought = std::make_shared<std::optional<PlayerDataUpdatedData>>();
   const auto keep = [bought](const PlayerDataUpdatedData& update) { *bought = update; };
-  const auto join = [bought, onDuplicationBundleResolved](const PlayerDataUpdatedData& opened, const GameGachaContent&) {
-    onDuplicationBundleResolved(*bought ? PlayerDataUpdatedDataExtensions::Concat(**bought, opened) : PlayerDataUpdatedData());
+  const auto join = [bought, onDuplicationBundleResolved](const PlayerDataUpdatedData& opened,
+                                                          const GameGachaContent&) {
+    onDuplicationBundleResolved(*bought ? PlayerDataUpdatedDataExtensions::Concat(**bought, opened)
+                                        : PlayerDataUpdatedData());
   };
   bundle->BuyAndOpenGacha(reason, location, reasonDetails, {}, nullptr, {kNoOwner, keep}, {kNoOwner, join});
 }

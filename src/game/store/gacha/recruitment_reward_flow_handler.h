@@ -25,7 +25,9 @@ class RecruitmentRewardFlowHandler {
  public:
   using OnResolve = Event<const PlayerDataUpdatedData&>;
 
-  static bool CheckDataCoherency(const std::vector<std::string>& Itemidarray, const std::vector<std::string>& Itemtypeenumarray, const std::vector<int>& Amountarray);
+  static bool CheckDataCoherency(const std::vector<std::string>& Itemidarray,
+                                 const std::vector<std::string>& Itemtypeenumarray,
+                                 const std::vector<int>& Amountarray);
   // The first staff prize whom the player already has.
   static RowPtr<StaffDataEntry> DuplicatedStaffInRewards(const RewardInstancesEntry& entry);
   static void UpdateProfileWithRewards(const RewardInstancesEntry& entry, int& itemGivenIdx);

@@ -1,10 +1,10 @@
 #include "game/store/gacha/store_recruitment_controller.h"
 
-#include "game/app_core/util/game_log.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -33,7 +33,9 @@ namespace game {
 namespace {
 
 // Nothing for an animator that plays outside a reveal.
-Ref<StoreRecruitmentController> RevealOf(const Animator& animator) { return animator.GetComponentInParent<StoreRecruitmentController>(); }
+Ref<StoreRecruitmentController> RevealOf(const Animator& animator) {
+  return animator.GetComponentInParent<StoreRecruitmentController>();
+}
 
 void ShowFolderPart(Image& image, const std::vector<PicturePtr>& byRank, GachaRank rank) {
   if (const auto index = static_cast<size_t>(rank); index < byRank.size()) image.SetPicture(byRank[index]);
@@ -51,9 +53,10 @@ void StoreRecruitmentController::Describe(Fields& fields) {
   SceneController::Describe(fields);
   FIELDS(fields, _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton, _confirmSelectionButton,
          _closeButtonHighlight, _folderAnimator, _folderBack, _folderFront, _folderBackSprites, _folderFrontSprites,
-         _staffCardsPrefab, _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab, _researchResourceCardPrefab,
-         _skinCardPrefab, _duplicatedTrainingCardPrefab, _duplicatedCVCardPrefab, _duplicatedCurrencyCardPrefab,
-         _cardsPivotTransform, _hospitalSelectorContainer, _hospitalSelector, _hospitalSelectorFitterAnimator, _redoButton);
+         _staffCardsPrefab, _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab,
+         _researchResourceCardPrefab, _skinCardPrefab, _duplicatedTrainingCardPrefab, _duplicatedCVCardPrefab,
+         _duplicatedCurrencyCardPrefab, _cardsPivotTransform, _hospitalSelectorContainer, _hospitalSelector,
+         _hospitalSelectorFitterAnimator, _redoButton);
   METHODS(fields, OnUnboxRecruitmentItem, OnStaffCollection, OnDepartmentSkinEquip);
 }
 
@@ -74,7 +77,8 @@ Routine StoreRecruitmentController::InitSequence(std::shared_ptr<SceneModel> mod
   _folderAnimator->SetEnabled(true);
 
   if (const auto& list = reveal.RewardInstanceEntry) {
-    if (list->itemidarray.size() == list->itemtypeenumarray.size() && list->itemidarray.size() == list->amountarray.size()) {
+    if (list->itemidarray.size() == list->itemtypeenumarray.size() &&
+        list->itemidarray.size() == list->amountarray.size()) {
       _prizes = GachaPrize::ListOf(*list);
     } else {
       GameLog::LogError("Invalid daya array lenght!!! Aborting gacha, rewardId: " + list->rewardid);
@@ -93,14 +97,17 @@ Routine StoreRecruitmentController::InitSequence(std::shared_ptr<SceneModel> mod
   if (reveal.OpenFolderAutomatically) OnUnboxRecruitmentItem();
 }
 
-void StoreRecruitmentController::SetTutorialMode(bool highlightCloseButton) { _closeButtonHighlight->SetActive(highlightCloseButton); }
+void StoreRecruitmentController::SetTutorialMode(bool highlightCloseButton) {
+  _closeButtonHighlight->SetActive(highlightCloseButton);
+}
 
 void StoreRecruitmentController::OnUnboxRecruitmentItem() {
   if (!IsInitialized || std::exchange(_isRecruitmentUnboxed, true)) return;
   store::Play(AudioEventsType::RecruitmentFolderReveal);
   _openBoxButton->SetActive(false);
   for (const GachaPrize& prize : _prizes) MakeCards(prize);
-  for (size_t unused = _numStaffUnboxed; unused < GACHA_ENTRIES_AMOUNT; ++unused) _cardsPivotTransform[unused]->SetActive(false);
+  for (size_t unused = _numStaffUnboxed; unused < GACHA_ENTRIES_AMOUNT; ++unused)
+    _cardsPivotTransform[unused]->SetActive(false);
   _folderAnimator->SetBool("OpenBox", true);
   if (_numStaffUnboxed > 0) return;
   OnAllCardsFlipped();
@@ -127,7 +134,8 @@ void StoreRecruitmentController::OnCardFlipReady(Ref<Object> cardFlipped) {
   }
   const bool canRedo = !reveal.FromHRScreen && !reveal.FromScoreScreen && reveal.storeOfferLogic;
   _redoButton->SetActive(canRedo);
-  if (canRedo) _redoButton->Initialize(reveal.storeOfferLogic, {this, &StoreRecruitmentController::CheckForRecruitmentIncrement});
+  if (canRedo)
+    _redoButton->Initialize(reveal.storeOfferLogic, {this, &StoreRecruitmentController::CheckForRecruitmentIncrement});
 }
 
 void StoreRecruitmentController::OnAllCardsFlipped() {
@@ -143,7 +151,8 @@ bool StoreRecruitmentController::CanEquip(const SkinDepartmentEntry& skin) const
   const auto& hospital = _storeRecruitmentModel->hospitalController;
   if (!hospital || MissionEventManager::Instance()->IsInEventWorld) return false;
   int free = -Profile().GetUsedDepartmentSkinAmount(skin.departmentskinid);
-  for (const DepartmentType type : DepartmentsOf(skin)) free += Profile().GetOwnedRoomAmountNotInConstruction(type, hospital->hospitalId);
+  for (const DepartmentType type : DepartmentsOf(skin))
+    free += Profile().GetOwnedRoomAmountNotInConstruction(type, hospital->hospitalId);
   return free > 0;
 }
 
@@ -153,14 +162,16 @@ void StoreRecruitmentController::CheckVodOdoForDuplicate() {
   for (const auto& [step, other] : {std::pair(VodOdoID::HRReceiveCV, VodOdoID::HRReceiveCVOptional),
                                     std::pair(VodOdoID::HRReceiveCVOptional, VodOdoID::HRReceiveCV)}) {
     if (!guide->CanExecuteVodOdo(step)) continue;
-    guide->RequestVodOdoDisplay(step, {}, {this, &StoreRecruitmentController::OnBackTransition}, {}, std::to_string(_duplicateCVPayout));
+    guide->RequestVodOdoDisplay(step, {}, {this, &StoreRecruitmentController::OnBackTransition}, {},
+                                std::to_string(_duplicateCVPayout));
     return Profile().SaveVodOdoSeenData(other);
   }
 }
 
 bool StoreRecruitmentController::CanShowHospitalSelector() const {
   const auto& reveal = _storeRecruitmentModel;
-  return reveal && !reveal->isDuplicatedReward && !reveal->FromHRScreen && HospitalHelper::GetAmountOfUnlockedHospitals() >= 2 &&
+  return reveal && !reveal->isDuplicatedReward && !reveal->FromHRScreen &&
+         HospitalHelper::GetAmountOfUnlockedHospitals() >= 2 &&
          std::ranges::count(_prizes, ItemTypeEnum::StaffCard, &GachaPrize::kind) > 0;
 }
 
@@ -172,16 +183,21 @@ void StoreRecruitmentController::ToggleHospitalSelector(bool enable) {
   _backButton->SetActive(false);
   _staffCollectionButton->SetActive(false);
   const std::string hospitalId = store::ActiveHospitalId();
-  if (hospitalId.empty() || HospitalHelper::IsEventHospital(hospitalId) || hospitalId == HospitalHelper::GetDefaultHospitalId()) return;
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SecondHospitalChooseHospitalButton, {},
-                                                  {this, [this, hospitalId] { _hospitalSelector->SelectHospital(hospitalId); }}, {},
-                                                  _prizes.front().id);
+  if (hospitalId.empty() || HospitalHelper::IsEventHospital(hospitalId) ||
+      hospitalId == HospitalHelper::GetDefaultHospitalId())
+    return;
+  VodOdoManager::Instance()->RequestVodOdoDisplay(
+      VodOdoID::SecondHospitalChooseHospitalButton, {},
+      {this, [this, hospitalId] { _hospitalSelector->SelectHospital(hospitalId); }}, {}, _prizes.front().id);
 }
 
 void StoreRecruitmentController::CheckForRecruitmentIncrement() {
-  if (_storeRecruitmentModel->isDuplicatedReward || _staffCardsInScreen.empty() || std::exchange(_recruitmentsCounted, true)) return;
+  if (_storeRecruitmentModel->isDuplicatedReward || _staffCardsInScreen.empty() ||
+      std::exchange(_recruitmentsCounted, true))
+    return;
   for (const auto& card : _staffCardsInScreen) {
-    if (const auto staff = Profile().GetStaffProfileDataByID(card->StaffID)) ProfileManager::Instance()->AddRecruitmentPurchase(staff->InHospitalId);
+    if (const auto staff = Profile().GetStaffProfileDataByID(card->StaffID))
+      ProfileManager::Instance()->AddRecruitmentPurchase(staff->InHospitalId);
   }
 }
 
@@ -227,13 +243,15 @@ void StoreRecruitmentController::OnDepartmentSkinEquip() {
   _storeRecruitmentModel->FromScoreScreen = false;
   OnBackTransition();
   hospital->ToggleChooseDepartmentSkinMechanic();
-  for (const DepartmentType type : DepartmentsOf(*_skinToEquip)) SkinDepartmentsNotifier::TriggerChooseMechanic(type, _skinToEquip->departmentskinid);
+  for (const DepartmentType type : DepartmentsOf(*_skinToEquip))
+    SkinDepartmentsNotifier::TriggerChooseMechanic(type, _skinToEquip->departmentskinid);
 }
 
 void StoreRecruitmentController::GoToMap() {
   const auto map = std::make_shared<WorldMapSceneModel>();
   map->OnBackTransitionAction = [] {
-    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView,
+                                                       std::make_shared<HospitalMainViewModel>());
   };
   SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::WorldMap, map);
 }

@@ -67,7 +67,8 @@ class StoreRecruitmentController : public SceneController {
   // By GachaRank.
   std::vector<PicturePtr> _folderBackSprites, _folderFrontSprites;
   std::vector<CardByRarityConfig> _staffCardsPrefab;
-  Template _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab, _researchResourceCardPrefab, _skinCardPrefab;
+  Template _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab, _researchResourceCardPrefab,
+      _skinCardPrefab;
   Template _duplicatedTrainingCardPrefab, _duplicatedCVCardPrefab, _duplicatedCurrencyCardPrefab;
   std::array<Ref<Object>, GACHA_ENTRIES_AMOUNT> _cardsPivotTransform;
   Ref<Object> _hospitalSelectorContainer;

@@ -87,7 +87,8 @@ void StoreOfferDepartmentUnlockInfoDisplay::Describe(Fields& fields) {
 
 void StoreOfferDepartmentUnlockInfoDisplay::OnInitialize() {
   _department = OfferedDepartment::Of(*_offer);
-  if (_department && !_department->row) GameLog::LogErrorFormat("Non matching department logic type fo room {0}", _department->type);
+  if (_department && !_department->row)
+    GameLog::LogErrorFormat("Non matching department logic type fo room {0}", _department->type);
 }
 
 void StoreOfferDepartmentUnlockInfoDisplay::SetStaticValues() {

@@ -65,7 +65,8 @@ void OfferPriceDisplay::Describe(Fields& fields) {
 
 void OfferPriceDisplay::Initialize(const GameBundle& bundle, GamePerks perk) {
   ShowPerkBonus(GameBundleExtensions::BundlePrice(bundle, Cost, Currency, perk));
-  const std::string price = Cost > 0 ? Constants::GetCultureLocalizedAmount(Cost) : Translate(Localization::Constants().FreeKey);
+  const std::string price =
+      Cost > 0 ? Constants::GetCultureLocalizedAmount(Cost) : Translate(Localization::Constants().FreeKey);
   for (const auto& label : _prices) store::Write(label, price);
   for (const auto& image : _currencySprites) {
     image->SetPicture(CurrencySpriteConfig::Get().GetSprite(Currency));
@@ -85,7 +86,8 @@ void OfferPriceDisplay::Initialize(std::shared_ptr<const Package> package) {
 void OfferPriceDisplay::ShowPackagePrice() {
   const auto purchases = IAPManager::Instance();
   const auto product = purchases ? purchases->GetProductInformationByID(_package->packageId) : std::nullopt;
-  for (const auto& label : _prices) store::Write(label, product ? product->localizedPriceString : Translate("Store/NotAvailable"));
+  for (const auto& label : _prices)
+    store::Write(label, product ? product->localizedPriceString : Translate("Store/NotAvailable"));
   for (const auto& image : _currencySprites) image->SetActive(false);
 }
 
@@ -127,7 +129,8 @@ void StockDisplay::UpdateStock(bool countPurchase, const StoreOffer& offer) {
   if (!_stockOffer) return;
   if (countPurchase) {
     _stockOffer->Purchase(&offer);
-  } else if (const DateTime* end = Profile().StockTimeStamp.Find(_stockOffer->UniqueId); end && TimeManager::Now() >= *end) {
+  } else if (const DateTime* end = Profile().StockTimeStamp.Find(_stockOffer->UniqueId);
+             end && TimeManager::Now() >= *end) {
     Profile().ResetStockAmountByOfferId(_stockOffer->UniqueId);
   }
   _currentStock = _stockOffer->StockLeft();
@@ -208,7 +211,8 @@ void DepartmentLogicTypeDisplay::Initialize(DepartmentLogicType logicType) {
 void DepartmentCapDisplay::Initialize(DepartmentType type, const std::string& hospitalId) {
   const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(type);
   if (!row) return;
-  store::Write(GetComponent<Text>(), Format("{0}/{1}", Profile().GetOwnedRoomAmount(type, hospitalId), row->reputationlimits.size()));
+  store::Write(GetComponent<Text>(),
+               Format("{0}/{1}", Profile().GetOwnedRoomAmount(type, hospitalId), row->reputationlimits.size()));
 }
 
 }  // namespace game

@@ -29,7 +29,8 @@ std::optional<Settings> ReadPlacement(const GameAsset& asset) {
 }
 
 void LogNoSettings(std::string_view type) {
-  GameLog::LogErrorFormat("Null {0} settings found, there was probably an error parsing the position parameter for the game asset", type);
+  GameLog::LogErrorFormat(
+      "Null {0} settings found, there was probably an error parsing the position parameter for the game asset", type);
 }
 
 void ShowPrice(Image& image, Text& text, int currencyId, int amount) {
@@ -119,7 +120,8 @@ void PromotionElementPresenter::SetupText(const std::optional<PromotionText>& se
 
 void PriceOverrideSticker::Describe(Fields& fields) {
   CustomSticker::Describe(fields);
-  FIELDS(fields, _basePriceContainer, _baseImage, _basetext, _newBaseImage, _newBaseText, _overrideImage, _overrideText);
+  FIELDS(fields, _basePriceContainer, _baseImage, _basetext, _newBaseImage, _newBaseText, _overrideImage,
+         _overrideText);
 }
 
 void PriceOverrideSticker::Setup(const Promotion& promotion, const GameAsset& /*asset*/) {
@@ -132,7 +134,8 @@ void PriceOverrideSticker::Setup(const Promotion& promotion, const GameAsset& /*
   }
   _basePriceContainer->SetActive(false);
   if (promotion.PriceOverride.empty()) return;
-  ShowPrice(*_overrideImage, *_overrideText, promotion.PriceOverride.front().id, promotion.PriceOverride.front().amount);
+  ShowPrice(*_overrideImage, *_overrideText, promotion.PriceOverride.front().id,
+            promotion.PriceOverride.front().amount);
 }
 
 void TimerSticker::Setup(const Promotion& promotion, const GameAsset& asset) {
@@ -174,7 +177,8 @@ void GenericSticker::Setup(const Promotion& promotion, const GameAsset& asset) c
 
 void PromotionPresenter::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _promotionElementPresenterPrefab, _promotionElementsPivot, _genericStickers, _canvasGroup, _dissapearOnSecondsLeft);
+  FIELDS(fields, _promotionElementPresenterPrefab, _promotionElementsPivot, _genericStickers, _canvasGroup,
+         _dissapearOnSecondsLeft);
   OPTIONAL_FIELDS(fields, _basePriceContainer);
 }
 
@@ -190,7 +194,8 @@ void PromotionPresenter::SetForPromotion(std::shared_ptr<const Promotion> promot
   StopAllRoutines();
   StartRoutine(HideWhenPromotionEnds(DateTime::FromUnixMilliseconds(promotion->endDate) - TimeManager::Now()));
   for (const GameAsset& asset : promotion->GameAssets) {
-    const auto sticker = std::ranges::find_if(_genericStickers, [&](const auto& each) { return EnumName(each._type) == asset.name; });
+    const auto sticker =
+        std::ranges::find_if(_genericStickers, [&](const auto& each) { return EnumName(each._type) == asset.name; });
     if (sticker != _genericStickers.end()) {
       sticker->Setup(*promotion, asset);
     } else if (!asset.position.empty()) {  // An asset without a place is a setting, such as the splash screen's.

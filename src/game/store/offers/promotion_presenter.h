@@ -37,7 +37,8 @@ struct PromotionImage : PromotionBasePosition {
 
 struct PromotionText : PromotionBasePosition {
   NAMED_MEMBER_ENUM(Style, Normal, Bold, Italic, BoldAndItalic);
-  NAMED_MEMBER_ENUM(Anchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight);
+  NAMED_MEMBER_ENUM(Anchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+                    LowerCenter, LowerRight);
   NAMED_MEMBER_ENUM(HorizontalMode, Wrap, Overflow);
   NAMED_MEMBER_ENUM(VerticalMode, Truncate, Overflow);
 

@@ -76,7 +76,8 @@ void PurchaseEntryConfirmationDisplay::Initialize(std::shared_ptr<StoreOffer> of
   if (!bundle) return;
   GameBundleExtensions::BundlePrice(*bundle, _cost, currencyType, _offer->PerksId);
   if (_notEnoughCurrencyText) {
-    if (const std::string key = ShortageKeyOf(currencyType); !key.empty()) store::WriteTerm(_notEnoughCurrencyText, key);
+    if (const std::string key = ShortageKeyOf(currencyType); !key.empty())
+      store::WriteTerm(_notEnoughCurrencyText, key);
   }
   CheckPurchaseState();
 }

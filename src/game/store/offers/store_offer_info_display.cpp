@@ -26,9 +26,11 @@ namespace {
 std::vector<MissionRewardType> RewardKindsOf(const StoreOffer& offer) {
   std::vector<MissionRewardType> kinds;
   if (const auto bundle = store::BundleOf(offer)) {
-    for (const GameBundleItem& item : bundle->Items) kinds.push_back(GameBundleItemExtensions::ToMissionRewardType(item));
+    for (const GameBundleItem& item : bundle->Items)
+      kinds.push_back(GameBundleItemExtensions::ToMissionRewardType(item));
   } else if (const auto package = store::PackageOf(offer)) {
-    for (const PackageEntity& entity : package->Entities) kinds.push_back(PackageItemExtensions::ToMissionRewardType(entity));
+    for (const PackageEntity& entity : package->Entities)
+      kinds.push_back(PackageItemExtensions::ToMissionRewardType(entity));
   }
   return kinds;
 }
@@ -75,8 +77,10 @@ void StoreOfferInfoDisplay::ShowInfo() {
   store::Play(inHospital ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonSelectSurgery);
   _infoButtonAnimator->SetTrigger(_isInfoDisplayed ? "Hide" : "Show");
   _isInfoDisplayed = !_isInfoDisplayed;
-  const bool hasOwnScreen = _offer->OfferType == StoreOfferType::Departments || _offer->OfferType == StoreOfferType::Recruitment;
-  if (_isInfoDisplayed && (_offer->IsEventStoreOffer || !hasOwnScreen)) store::ReportClick(store::ElementId(*_offer, "003"));
+  const bool hasOwnScreen =
+      _offer->OfferType == StoreOfferType::Departments || _offer->OfferType == StoreOfferType::Recruitment;
+  if (_isInfoDisplayed && (_offer->IsEventStoreOffer || !hasOwnScreen))
+    store::ReportClick(store::ElementId(*_offer, "003"));
 }
 
 void StoreOfferInfoDisplay::HideInfoButton() {
@@ -103,7 +107,8 @@ void StoreOfferAdInfoDisplay::OnInitialize() {
   const auto bundle = store::BundleOf(*_offer);
   const auto currency = bundle && !bundle->Items.empty() ? bundle->Items.front().Currency() : nullptr;
   if (!currency) {
-    return GameLog::LogErrorFormat("Offer with id {0} requires a bundle defined with its reward as an Item.", _offer->Entry()->Id);
+    return GameLog::LogErrorFormat("Offer with id {0} requires a bundle defined with its reward as an Item.",
+                                   _offer->Entry()->Id);
   }
   _storeAdsOfferLogic->Init(bundle->Items.front().Amount, currency->CurrencyType());
 }
@@ -142,7 +147,8 @@ void StoreOfferConsumableInfoDisplay::CheckIfActiveEffect() {
 }
 
 void StoreOfferCurrencyInfoDisplay::OnValidEntryPurchase() {
-  const auto screen = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::StoreScene);
+  const auto screen =
+      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::StoreScene);
   for (const MissionRewardType kind : RewardKindsOf(*_offer)) {
     if (AttractorOf(kind) == AttractorType::None) {
       GameLog::Log("Invalid currency type return for offer " + _offer->Entry()->Label);

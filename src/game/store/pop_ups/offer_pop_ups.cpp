@@ -21,20 +21,24 @@ namespace game {
 namespace {
 
 // Fills as many cells as there are entries, and hides the others.
-void Fill(const std::vector<Ref<StoreOfferPopUpItem>>& cells, const ExtendedEntries& entries, Ref<PopUpController> owner) {
+void Fill(const std::vector<Ref<StoreOfferPopUpItem>>& cells, const ExtendedEntries& entries,
+          Ref<PopUpController> owner) {
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->SetActive(i < entries.size());
     if (i < entries.size()) cells[i]->init(entries[i], owner);
   }
 }
 
-void LogMissingResourceOffer(const ExtendedEntry& entry) { GameLog::LogErrorFormat("Couldn't find resource offer with id {0}", entry.Id); }
+void LogMissingResourceOffer(const ExtendedEntry& entry) {
+  GameLog::LogErrorFormat("Couldn't find resource offer with id {0}", entry.Id);
+}
 
 }  // namespace
 
 void StoreOfferPopUpItem::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _offerContainer, _offerNameText, _offerPriceText, _quantityValue, _offerImage, _offerCurrencyImage, _isHighlighted);
+  FIELDS(fields, _offerContainer, _offerNameText, _offerPriceText, _quantityValue, _offerImage, _offerCurrencyImage,
+         _isHighlighted);
   OPTIONAL_FIELDS(fields, _offerHighlightObj, _descriptionText);
   METHODS(fields, onOfferClick);
 }
@@ -81,8 +85,8 @@ void StoreOfferPopUpItem::processOfferPurchase() { store::Play(AudioEventsType::
 
 void StoreOfferPopUpItemConsumable::Describe(Fields& fields) {
   StoreOfferPopUpItem::Describe(fields);
-  OPTIONAL_FIELDS(fields, _offerDurationContainer, _offerEffectAmountContainer, _offerDurationText, _offerEffectAmountText,
-                  _offerDurationImage, _offerEffectAmountImage);
+  OPTIONAL_FIELDS(fields, _offerDurationContainer, _offerEffectAmountContainer, _offerDurationText,
+                  _offerEffectAmountText, _offerDurationImage, _offerEffectAmountImage);
 }
 
 void StoreOfferPopUpItemConsumable::configureOfferData() {
@@ -120,14 +124,16 @@ void StoreOfferPopUpItemConsumable::processOfferPurchase() {
   StoreOfferPopUpItem::processOfferPurchase();
   const auto onBought = [offer = _entry->Offer, amount = _amount] {
     if (const auto& info = offer->ConsumableOffer) {
-      ConsumableManager::Instance()->OnConsumableReceived(info->ConsumableType, amount, info->EffectAmount, info->Duration, true);
+      ConsumableManager::Instance()->OnConsumableReceived(info->ConsumableType, amount, info->EffectAmount,
+                                                          info->Duration, true);
     }
     const auto prize = StoreOfferExtensions::ToStoreRewardModel(*offer);
     prize->hasPerkBonus = false;
     prize->perkBonusItemAmount = amount;
     PopUpManager::Instance()->ShowPopUp(prize);
   };
-  _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STAFFSCREEN, ReasonDetailsHandler::Fetch(*_bundle), {}, nullptr, {kNoOwner, onBought});
+  _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STAFFSCREEN, ReasonDetailsHandler::Fetch(*_bundle),
+               {}, nullptr, {kNoOwner, onBought});
   store::SaveProfile();
 }
 
@@ -144,8 +150,11 @@ void ResourceOfferPopUpItem::showOffer() {
 
 void ResourceOfferPopUpItem::processOfferPurchase() {
   StoreOfferPopUpItem::processOfferPurchase();
-  const auto onBought = [offer = _entry->Offer] { PopUpManager::Instance()->ShowPopUp(StoreOfferExtensions::ToStoreRewardModel(*offer)); };
-  _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_bundle), {}, nullptr, {kNoOwner, onBought});
+  const auto onBought = [offer = _entry->Offer] {
+    PopUpManager::Instance()->ShowPopUp(StoreOfferExtensions::ToStoreRewardModel(*offer));
+  };
+  _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_bundle), {},
+               nullptr, {kNoOwner, onBought});
 }
 
 void ResourceGachaOfferPopUpItem::configureOfferData() {
@@ -165,7 +174,8 @@ void ResourceGachaOfferPopUpItem::processOfferPurchase() {
     store::Stack(Parser::ToGachaModel(update));
     if (popUp) popUp->CloseSelf();
   };
-  _bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_bundle), {}, nullptr, {}, {kNoOwner, onOpened});
+  _bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE,
+                           ReasonDetailsHandler::Fetch(*_bundle), {}, nullptr, {}, {kNoOwner, onOpened});
 }
 
 void OfferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -192,7 +202,9 @@ void StoreOfferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   Fill(offerItems, dynamic_cast<StoreOfferPopUpModel&>(*model).storeEntries, this);
 }
 
-void StoreOfferPopUpController::setOfferCurrentAmountOwned(int amount) { offerCurrentAmountOwned->SetText(std::to_string(amount)); }
+void StoreOfferPopUpController::setOfferCurrentAmountOwned(int amount) {
+  offerCurrentAmountOwned->SetText(std::to_string(amount));
+}
 
 void ResourcesOfferPopUpController::Describe(Fields& fields) {
   OfferPopUpController::Describe(fields);

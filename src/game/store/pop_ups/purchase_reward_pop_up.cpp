@@ -33,7 +33,8 @@ void PurchaseRewardPopUpItem::Describe(Fields& fields) {
 
 void PurchaseRewardPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _staffRewardAnchor, _rewardItemAnchor, _rewardItemObject, _duplicatedCVCardPrefab, _staffCardsPrefab, _purchaseRewardTrainingImageGroup);
+  FIELDS(fields, _staffRewardAnchor, _rewardItemAnchor, _rewardItemObject, _duplicatedCVCardPrefab, _staffCardsPrefab,
+         _purchaseRewardTrainingImageGroup);
 }
 
 void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -55,8 +56,10 @@ void PurchaseRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 
 void PurchaseRewardPopUpController::AddLine(const PackageEntity& item, MissionRewardType kind) {
   const auto line = Instantiate<PurchaseRewardPopUpItem>(_rewardItemObject, _rewardItemAnchor);
-  const auto stat = kind == MissionRewardType::TrainingCardEntry ? EnumFromName<TrainingItemTypes>(ItemNameOf(item)) : std::nullopt;
-  line->rewardIcon->SetPicture(stat ? _purchaseRewardTrainingImageGroup.Get(*stat) : SpritesByMissionRewardType().Get(kind));
+  const auto stat =
+      kind == MissionRewardType::TrainingCardEntry ? EnumFromName<TrainingItemTypes>(ItemNameOf(item)) : std::nullopt;
+  line->rewardIcon->SetPicture(stat ? _purchaseRewardTrainingImageGroup.Get(*stat)
+                                    : SpritesByMissionRewardType().Get(kind));
   const int amount = GamePromotions::GetPackageItemPromotionAmount(_purchaseRewardModel->skuId, item);
   line->rewardText->SetText(Constants::GetCultureLocalizedAmount(amount));
 }
@@ -65,13 +68,16 @@ void PurchaseRewardPopUpController::AddStaffCard(const PackageEntity& item) {
   const auto row = DataManager::Instance()->StaffConfigurationDataMap.Get(ItemNameOf(item));
   _staffRewardAnchor->SetActive(true);
   if (!row || _purchaseRewardModel->IsDublicateStaff) {
-    return Instantiate<GachaCVCardLogic>(_duplicatedCVCardPrefab, _staffRewardAnchor)->ConfigureCard(kDuplicateCVs, StaffRank::GOLD);
+    return Instantiate<GachaCVCardLogic>(_duplicatedCVCardPrefab, _staffRewardAnchor)
+        ->ConfigureCard(kDuplicateCVs, StaffRank::GOLD);
   }
   const auto staff = Profile().GetStaffProfileDataByType(row->stafftypeid);
   if (!staff) {
-    return GameLog::LogError("[PurchaseRewardPopUpCotroller] Trying to show as reward a staff that hasn't been given yet to the player.");
+    return GameLog::LogError(
+        "[PurchaseRewardPopUpCotroller] Trying to show as reward a staff that hasn't been given yet to the player.");
   }
-  const auto card = Instantiate<StaffInfoCard>(CardByRarityConfig::For(row->staffrank, _staffCardsPrefab), _staffRewardAnchor);
+  const auto card =
+      Instantiate<StaffInfoCard>(CardByRarityConfig::For(row->staffrank, _staffCardsPrefab), _staffRewardAnchor);
   card->SetStaffInfo(staff->StaffID, row, true);
   card->forceShowCardFront();
 }

@@ -11,13 +11,14 @@ void RewardDisplayController::Describe(Fields& fields) {
 }
 
 void RewardDisplayController::Init(const StoreRewardEntry& rewardData) {
-  Init(rewardData.itemName, rewardData.itemDesc, rewardData.itemDetailedDesc, rewardData.imagePath, rewardData.imageBundle,
-       rewardData.iconImagePath, rewardData.iconImageBundle);
+  Init(rewardData.itemName, rewardData.itemDesc, rewardData.itemDetailedDesc, rewardData.imagePath,
+       rewardData.imageBundle, rewardData.iconImagePath, rewardData.iconImageBundle);
 }
 
 void RewardDisplayController::Init(const std::string& titleKey, const std::string& descriptionKey,
                                    const std::string& detailedDescriptionKey, const std::string& imagePath,
-                                   const std::string& imageBundle, const std::string& iconPath, const std::string& iconBundle) {
+                                   const std::string& imageBundle, const std::string& iconPath,
+                                   const std::string& iconBundle) {
   store::WriteTerm(_title, titleKey);
   store::WriteTerm(_description, descriptionKey);
   store::WriteTerm(_detailedDescription, detailedDescriptionKey);

@@ -37,7 +37,8 @@ class RewardDisplayController : public Component {
   void Describe(Fields& fields) override;
   void Init(const StoreRewardEntry& rewardData);
   void Init(const std::string& titleKey, const std::string& descriptionKey, const std::string& detailedDescriptionKey,
-            const std::string& imagePath, const std::string& imageBundle, const std::string& iconPath, const std::string& iconBundle);
+            const std::string& imagePath, const std::string& imageBundle, const std::string& iconPath,
+            const std::string& iconBundle);
 
  private:
   Ref<Text> _title, _description, _detailedDescription;

@@ -77,7 +77,8 @@ void IAPManager::OnAwake() {
   platform.onPurchased.Add(this, &IAPManager::ProcessPurchase);
   platform.onPurchaseFailed.Add(this, &IAPManager::OnPurchaseFailed);
   std::vector<Product> products;
-  for (const IAPConfig& config : _iapInitializationConfig) products.push_back({.id = config.Iapid, .type = config.ProductType});
+  for (const IAPConfig& config : _iapInitializationConfig)
+    products.push_back({.id = config.Iapid, .type = config.ProductType});
   platform.Initialize(std::move(products));
 }
 
@@ -115,7 +116,8 @@ void IAPManager::PurchaseProductByID(const std::string& productId) {
   }
   if (!product->availableToPurchase) {
     TransactionsHelper::ShowErrorPopUp(Localization::Constants().IAPErrorProductUnavailable, false);
-    return ReportError("[IAPManager] BuyProductID: FAIL. Not purchasing product, since it is not available for purchase");
+    return ReportError(
+        "[IAPManager] BuyProductID: FAIL. Not purchasing product, since it is not available for purchase");
   }
   GameLog::IAPLog(Format("[IAPManager] Purchasing product asychronously: '{0}'", productId));
   InitializationManager::Instance()->ShowServerLoadingOverlay();
@@ -124,7 +126,8 @@ void IAPManager::PurchaseProductByID(const std::string& productId) {
 
 void IAPManager::RestorePurchases() const {
   if (!_isInitialized) return GameLog::IAPLog("[IAPManager] RestorePurchases FAIL. Not initialized.");
-  ReportError("[IAPManager] RestorePurchases FAIL. Not supported on this platform. Current = " + Slot<Device>().operatingSystem);
+  ReportError("[IAPManager] RestorePurchases FAIL. Not supported on this platform. Current = " +
+              Slot<Device>().operatingSystem);
 }
 
 void IAPManager::ProcessPurchase(const Product& purchase) {
@@ -143,7 +146,8 @@ void IAPManager::ProcessPurchase(const Product& purchase) {
 
 void IAPManager::onGameInitializationReady() {
   for (auto i = std::ssize(_queuedValidatedPurchases) - 1; i >= 0; --i) {
-    if (GivePurchasedItems(_queuedValidatedPurchases[i])) _queuedValidatedPurchases.erase(_queuedValidatedPurchases.begin() + i);
+    if (GivePurchasedItems(_queuedValidatedPurchases[i]))
+      _queuedValidatedPurchases.erase(_queuedValidatedPurchases.begin() + i);
   }
 }
 
@@ -175,7 +179,8 @@ void IAPManager::Credit(const PackageEntity& entity, const Product& purchase) {
   const int amount = GamePromotions::GetPackageItemPromotionAmount(purchase.id, entity);
   const auto credit = [&]<class Update>(const auto& wrapper, Event<const Update&>& onSuccess) {
     if (!wrapper) return;
-    wrapper->Balance(amount, PlayerDataUpdateReasons::IAP, Constants::ZELT_STORE, _currentIapReason, purchase.transactionId,
+    wrapper->Balance(amount, PlayerDataUpdateReasons::IAP, Constants::ZELT_STORE, _currentIapReason,
+                     purchase.transactionId,
                      {this, [&onSuccess](const Update& update) { std::exchange(onSuccess, {})(update); }});
   };
   if (entity.type == "CURRENCY") credit(GameData::Currencies()->Item(entity.id), OnCurrencyPurchaseSuccess);
@@ -184,14 +189,16 @@ void IAPManager::Credit(const PackageEntity& entity, const Product& purchase) {
 }
 
 void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailureReason reason) {
-  ReportError(Format("[IAPManager] Purchase failed. Product: '{0}', PurchaseFailureReason: {1}", product.storeSpecificId, EnumName(reason)));
+  ReportError(Format("[IAPManager] Purchase failed. Product: '{0}', PurchaseFailureReason: {1}",
+                     product.storeSpecificId, EnumName(reason)));
   InitializationManager::Instance()->HideServerLoadingOverlay();
   if (const std::string key = ErrorKeyOf(reason); !key.empty()) {
     TransactionsHelper::ShowErrorPopUp(key, false);
   } else if (reason != PurchaseFailureReason::UserCancelled) {
     ShowUnexplainedFailure(product);
   }
-  ReportError("[IAPManager] OnPurchaseFailed trying to track IAP Failed event. Product sku: " + product.storeSpecificId);
+  ReportError("[IAPManager] OnPurchaseFailed trying to track IAP Failed event. Product sku: " +
+              product.storeSpecificId);
   InstallAttribution::SendEvent("af_purchaseFailed", {{"Id", product.storeSpecificId}});
 }
 

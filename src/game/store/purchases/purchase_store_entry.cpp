@@ -15,11 +15,17 @@ struct PurchaseEvents {
 
 }  // namespace
 
-Event<std::shared_ptr<StoreOffer>>& PurchaseStoreEntry::OnEntryPurchase() { return Slot<PurchaseEvents>().entryPurchase; }
+Event<std::shared_ptr<StoreOffer>>& PurchaseStoreEntry::OnEntryPurchase() {
+  return Slot<PurchaseEvents>().entryPurchase;
+}
 
-PurchaseTransactionsHandler::GachaAction& PurchaseStoreEntry::OnGachaResolve() { return Slot<PurchaseEvents>().gachaResolve; }
+PurchaseTransactionsHandler::GachaAction& PurchaseStoreEntry::OnGachaResolve() {
+  return Slot<PurchaseEvents>().gachaResolve;
+}
 
-PurchaseTransactionsHandler::DuplicateAction& PurchaseStoreEntry::OnDuplicateResolve() { return Slot<PurchaseEvents>().duplicateResolve; }
+PurchaseTransactionsHandler::DuplicateAction& PurchaseStoreEntry::OnDuplicateResolve() {
+  return Slot<PurchaseEvents>().duplicateResolve;
+}
 
 Event<CurrencyTypes>& PurchaseStoreEntry::OnGetMoreCurrency() { return Slot<PurchaseEvents>().getMoreCurrency; }
 
@@ -37,7 +43,8 @@ void PurchaseStoreEntry::ExecutePurchase(std::shared_ptr<StoreOffer> offer) {
 }
 
 void PurchaseStoreEntry::GetMoreCurrency(std::shared_ptr<StoreOffer> offer) {
-  if (const auto bundle = offer ? store::BundleOf(*offer) : nullptr) OnGetMoreCurrency()(store::PriceOf(*bundle).currency);
+  if (const auto bundle = offer ? store::BundleOf(*offer) : nullptr)
+    OnGetMoreCurrency()(store::PriceOf(*bundle).currency);
 }
 
 }  // namespace game

@@ -63,7 +63,8 @@ void PurchaseTransactionsHandler::HandleCurrencyPurchase(const GameCurrency& /*c
 
 void PurchaseTransactionsHandler::HandleConsumablePurchase(const GameItem& /*item*/) {
   if (!HospitalPresenter::GetActiveHospital()) return;
-  const bool hasPerk = _offer->PerksId == GamePerks::AdditionalEnergyOnSupplies || _offer->PerksId == GamePerks::FreePurchase;
+  const bool hasPerk =
+      _offer->PerksId == GamePerks::AdditionalEnergyOnSupplies || _offer->PerksId == GamePerks::FreePurchase;
   Buy(hasPerk ? PerkItemIn("") : nullptr);
 }
 
@@ -83,7 +84,9 @@ void PurchaseTransactionsHandler::HandleGachaPurchase(const std::shared_ptr<Game
   store::BundleOf(*_offer)->BuyAndOpenGacha(
       PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_offer), {},
       PerkItemIn(DataManager::Instance()->getDefaultHospitalId()), {},
-      {this, [this, gacha](const PlayerDataUpdatedData& update, const GameGachaContent&) { HandleOnGachaResolve(update, *gacha); }});
+      {this, [this, gacha](const PlayerDataUpdatedData& update, const GameGachaContent&) {
+         HandleOnGachaResolve(update, *gacha);
+       }});
 }
 
 void PurchaseTransactionsHandler::HandleOnGachaResolve(const PlayerDataUpdatedData& update, const GameGacha& gacha) {

@@ -21,7 +21,8 @@ class PurchasesTemplate : public Component {
   virtual void HandleStaffPurchase(const GameItem& item) = 0;
   virtual void HandleDepartmentUnlockPurchase(const GameItem& item) = 0;
   virtual void HandleOnGachaResolve(const PlayerDataUpdatedData& /*update*/, const GameGacha& /*gacha*/) {}
-  virtual void HandleOnDuplicateResolve(const PlayerDataUpdatedData& /*update*/, const PlayerDataUpdatedData& /*duplicateUpdate*/) {}
+  virtual void HandleOnDuplicateResolve(const PlayerDataUpdatedData& /*update*/,
+                                        const PlayerDataUpdatedData& /*duplicateUpdate*/) {}
   virtual void HandleIAPOfferSuccess(const Package& /*package*/) {}
 };
 

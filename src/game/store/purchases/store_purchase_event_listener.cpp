@@ -32,7 +32,8 @@ struct EnabledListeners {
   std::vector<Ref<StorePurchaseEventListener>> oldestFirst;
 };
 
-std::shared_ptr<StoreRecruitmentSceneModel> RevealOf(std::string rewardId, const GameItem& item, ItemTypeEnum kind, int amount) {
+std::shared_ptr<StoreRecruitmentSceneModel> RevealOf(std::string rewardId, const GameItem& item, ItemTypeEnum kind,
+                                                     int amount) {
   auto model = std::make_shared<StoreRecruitmentSceneModel>();
   model->RewardInstanceEntry = std::make_shared<RewardInstancesEntry>(
       RewardInstancesEntry{std::move(rewardId), {item.Name()}, {EnumName(kind)}, {amount}});
@@ -73,7 +74,8 @@ void StorePurchaseEventListener::OnDisable() {
 
 bool StorePurchaseEventListener::IsInCharge() const {
   const auto& listeners = Slot<EnabledListeners>().oldestFirst;
-  const auto newest = std::find_if(listeners.rbegin(), listeners.rend(), [](const auto& each) { return each && each->IsInFront(); });
+  const auto newest =
+      std::find_if(listeners.rbegin(), listeners.rend(), [](const auto& each) { return each && each->IsInFront(); });
   return newest != listeners.rend() && *newest == this;
 }
 
@@ -116,7 +118,8 @@ void StorePurchaseEventListener::HandleConsumablePurchase(const GameItem& item) 
   prize->perkBonusItemAmount = amount;
   prize->hasPerkBonus = false;
   if (info) {
-    ConsumableManager::Instance()->OnConsumableReceived(info->ConsumableType, amount, info->EffectAmount, info->Duration, true);
+    ConsumableManager::Instance()->OnConsumableReceived(info->ConsumableType, amount, info->EffectAmount,
+                                                        info->Duration, true);
     if (info->ConsumableType == ConsumableType::BuilderConsumable) prize->descParam.push_back(info->EffectAmount * 100);
     prize->descParam.push_back(store::MinutesText(info->Duration));
   }

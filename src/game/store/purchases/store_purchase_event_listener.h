@@ -30,7 +30,8 @@ class StorePurchaseEventListener : public PurchasesTemplate {
   void HandleStaffPurchase(const GameItem& item) override;
   void HandleDepartmentUnlockPurchase(const GameItem& item) override;
   void HandleOnGachaResolve(const PlayerDataUpdatedData& update, const GameGacha& gacha) override;
-  void HandleOnDuplicateResolve(const PlayerDataUpdatedData& update, const PlayerDataUpdatedData& duplicateUpdate) override;
+  void HandleOnDuplicateResolve(const PlayerDataUpdatedData& update,
+                                const PlayerDataUpdatedData& duplicateUpdate) override;
   void HandleIAPOfferSuccess(const Package& package) override;
   void GoToGachaScene(const std::shared_ptr<StoreRecruitmentSceneModel>& model);
   void SetOrigin(StoreRecruitmentSceneModel& model) const;

@@ -3,7 +3,6 @@
 #include "game/app_core/util/extensions.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/game_store.h"
-#include "game/store/offers/store_offer_display.h"
 #include "game/store/offers/limited_info_displays.h"
 #include "game/store/offers/store_offer_display.h"
 #include "game/store/store_support.h"
@@ -53,7 +52,8 @@ void StoreEntryPresenter::Display() {
   if (!IsValid || !_prefabInstance) return;
   _prefabInstance->SetActive(true);
   // The builder is sold only as a special offer.
-  if (IsBuilderOffer(*_storeOffer) && !_prefabInstance->GetComponent<StoreOfferSpecialInfoDisplay>()) return SetActive(false);
+  if (IsBuilderOffer(*_storeOffer) && !_prefabInstance->GetComponent<StoreOfferSpecialInfoDisplay>())
+    return SetActive(false);
   if (DisplayHandler) DisplayHandler->Initialize(_storeOffer);
 }
 

@@ -37,18 +37,22 @@ void DepartmentStepDescriptionHandler::Describe(Fields& fields) {
 }
 
 void DepartmentStepDescriptionHandler::OnCreate() {
-  _missingRef = AnyMissing({{bool(_stepNumber), "Step Number", "Text"}, {bool(_stepImage), "Step Image", "Image"}, {bool(_stepDesc), "Step Desc", "Text"}});
+  _missingRef = AnyMissing({{bool(_stepNumber), "Step Number", "Text"},
+                            {bool(_stepImage), "Step Image", "Image"},
+                            {bool(_stepDesc), "Step Desc", "Text"}});
 }
 
 void DepartmentStepDescriptionHandler::Init(int step, const DepartmentDescriptionEntry& row) {
   if (_missingRef) return;
   if (step < 0 || step >= std::ssize(row.stepdesckeys)) {
-    return GameLog::LogErrorFormat("Given step if larger than the number of available steps in {0}, step: {1}, length: {2}",
-                                   "DepartmentDescriptionEntry", step, row.stepdesckeys.size());
+    return GameLog::LogErrorFormat(
+        "Given step if larger than the number of available steps in {0}, step: {1}, length: {2}",
+        "DepartmentDescriptionEntry", step, row.stepdesckeys.size());
   }
   _stepNumber->SetText(std::to_string(step + 1));
   store::WriteTerm(_stepDesc, row.stepdesckeys[step]);
-  if (step >= std::ssize(row.stepimagename)) return GameLog::LogErrorFormat("Step {0} of {1} has no picture", step, row.departmenttype);
+  if (step >= std::ssize(row.stepimagename))
+    return GameLog::LogErrorFormat("Step {0} of {1} has no picture", step, row.departmenttype);
   StartRoutine(LoadStepImage(row.stepimagename[step], row.stepimagebundle));
 }
 
@@ -75,7 +79,8 @@ void DepartmentExtendedDescriptionHandler::OnCreate() {
 void DepartmentExtendedDescriptionHandler::Init(DepartmentType type) {
   if (_missingRef) return;
   const auto row = DataManager::Instance()->DepartmentDescriptionsDataMap.Get(type);
-  if (!row) return GameLog::LogErrorFormat("Couldn't find a {0} for the given type: {1}", "DepartmentDescriptionEntry", type);
+  if (!row)
+    return GameLog::LogErrorFormat("Couldn't find a {0} for the given type: {1}", "DepartmentDescriptionEntry", type);
   store::WriteTerm(_departmentName, row->departmentname);
   store::WriteTerm(_departmentDescription, row->departmentdescription);
   for (int step = 0; step < row->stepcount; ++step) {

@@ -4,7 +4,8 @@
 
 namespace game {
 
-StoreSceneModel::StoreSceneModel() : SceneModel(SceneIndexEnum::StoreScene), storeToShow(GameStore::GetActiveHospitalStore()) {}
+StoreSceneModel::StoreSceneModel()
+    : SceneModel(SceneIndexEnum::StoreScene), storeToShow(GameStore::GetActiveHospitalStore()) {}
 
 void StoreSceneModel::SetStoreTabForCurrencyType(CurrencyTypes currency) {
   if (currency != CurrencyTypes::HardCurrency && currency != CurrencyTypes::SoftCurrency) {

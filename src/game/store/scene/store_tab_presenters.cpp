@@ -4,10 +4,10 @@
 #include "engine/ui/layout.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/backend_bridge/store/extended_tab.h"
+#include "game/store/offers/limited_info_displays.h"
 #include "game/store/scene/store_controller.h"
 #include "game/store/scene/store_entry_presenter.h"
 #include "game/store/scene/store_tabs.h"
-#include "game/store/offers/limited_info_displays.h"
 #include "game/store/store_support.h"
 
 namespace game {
@@ -21,7 +21,9 @@ struct ShownEntries {
   Event<const StoreEntryInstances&> after;
 };
 
-bool IsSellable(const StoreTabBasePresenter::EntryInstance& entry) { return entry.Presenter && entry.Presenter->IsValid; }
+bool IsSellable(const StoreTabBasePresenter::EntryInstance& entry) {
+  return entry.Presenter && entry.Presenter->IsValid;
+}
 
 }  // namespace
 
@@ -40,19 +42,25 @@ bool StoreTabBasePresenter::IsInNewestStore() const {
   return stores.empty() || stores.back() == GetComponentInParent<StoreController>();
 }
 
-StoreTabBasePresenter::EntryInstance StoreTabBasePresenter::CreateEntryInstance(const std::shared_ptr<ExtendedEntry>& entry,
-                                                                                const Template& cell, Ref<Object> parent) {
+StoreTabBasePresenter::EntryInstance StoreTabBasePresenter::CreateEntryInstance(
+    const std::shared_ptr<ExtendedEntry>& entry, const Template& cell, Ref<Object> parent) {
   const Ref<Object> instance = Instantiate(cell, parent);
   const auto presenter = instance->GetComponent<StoreEntryPresenter>();
   if (presenter) presenter->Initialize(entry);
   return {instance, presenter, entry};
 }
 
-OrderedMap<Ref<StoreTab>, StoreEntryInstances>& StoreTabEntriesPresenter::EntryInstances() { return Slot<ShownEntries>().byTab; }
+OrderedMap<Ref<StoreTab>, StoreEntryInstances>& StoreTabEntriesPresenter::EntryInstances() {
+  return Slot<ShownEntries>().byTab;
+}
 
-Event<const StoreEntryInstances&>& StoreTabEntriesPresenter::BeforeEntriesDisplay() { return Slot<ShownEntries>().before; }
+Event<const StoreEntryInstances&>& StoreTabEntriesPresenter::BeforeEntriesDisplay() {
+  return Slot<ShownEntries>().before;
+}
 
-Event<const StoreEntryInstances&>& StoreTabEntriesPresenter::AfterEntriesDisplay() { return Slot<ShownEntries>().after; }
+Event<const StoreEntryInstances&>& StoreTabEntriesPresenter::AfterEntriesDisplay() {
+  return Slot<ShownEntries>().after;
+}
 
 void StoreTabEntriesPresenter::Describe(Fields& fields) {
   StoreTabBasePresenter::Describe(fields);
@@ -87,7 +95,8 @@ bool StoreTabEntriesPresenter::ShowCellsOf(const Ref<StoreTab>& tab) {
   bool created = false;
   StoreEntryInstances& cells = GetEntriesInstances(tab);
   for (const auto& entry : tab->Tab->ExtendedEntries) {
-    const auto cell = std::ranges::find_if(cells, [&](const auto& each) { return each.ZeltStoreEntry->Id == entry->Id; });
+    const auto cell =
+        std::ranges::find_if(cells, [&](const auto& each) { return each.ZeltStoreEntry->Id == entry->Id; });
     if (cell == cells.end()) {
       cells.push_back(CreateEntryInstance(entry, _storeEntryBasePrefab, _tabEntriesPivot));
       created = true;

@@ -36,7 +36,8 @@ class StoreTabBasePresenter : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override { ResetContent(); }
-  static EntryInstance CreateEntryInstance(const std::shared_ptr<ExtendedEntry>& entry, const Template& cell, Ref<Object> parent);
+  static EntryInstance CreateEntryInstance(const std::shared_ptr<ExtendedEntry>& entry, const Template& cell,
+                                           Ref<Object> parent);
 };
 
 using StoreEntryInstances = std::vector<StoreTabBasePresenter::EntryInstance>;

@@ -53,7 +53,9 @@ void StoreTab::ToggleHighlight(bool shown) { store::Show(_highlight, shown); }
 
 void StoreTab::ToggleArrow(bool shown) { store::Show(_arrow, shown); }
 
-bool StoreTab::HasAnyFocusID(const std::vector<std::string>& focusIDs) const { return Tab && Tab->HasAnyFocusID(focusIDs); }
+bool StoreTab::HasAnyFocusID(const std::vector<std::string>& focusIDs) const {
+  return Tab && Tab->HasAnyFocusID(focusIDs);
+}
 
 bool StoreTab::HasSpecialEntry() const { return Tab && Tab->HasSpecialEntry(); }
 

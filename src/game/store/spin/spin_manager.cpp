@@ -26,16 +26,20 @@ bool DependenciesAreReady() {
 
 bool IsUsable(const SpinConfig& config) {
   const auto hasRewards = [&](int preset) {
-    return preset >= 0 && preset < std::ssize(config.rewardPresets) && !config.rewardPresets[preset].availableRewardSets.empty();
+    return preset >= 0 && preset < std::ssize(config.rewardPresets) &&
+           !config.rewardPresets[preset].availableRewardSets.empty();
   };
-  return !config.rewardPresetIndexForSpinNumber.empty() && std::ranges::all_of(config.rewardPresetIndexForSpinNumber, hasRewards);
+  return !config.rewardPresetIndexForSpinNumber.empty() &&
+         std::ranges::all_of(config.rewardPresetIndexForSpinNumber, hasRewards);
 }
 
 void SetFlag(bool& flag, bool value, const Event<>& changed) {
   if (std::exchange(flag, value) != value) changed();
 }
 
-std::string TextOr(const std::optional<std::string>& text, const char* fallback) { return text && !text->empty() ? *text : fallback; }
+std::string TextOr(const std::optional<std::string>& text, const char* fallback) {
+  return text && !text->empty() ? *text : fallback;
+}
 
 }  // namespace
 
@@ -55,7 +59,8 @@ void SpinManager::LoadConfig() {
 }
 
 void SpinManager::ReadTime() {
-  if (const auto clock = TimeManager::Instance(); clock && clock->IsServerTimeKnown) _currentTime = clock->CurrentTime();
+  if (const auto clock = TimeManager::Instance(); clock && clock->IsServerTimeKnown)
+    _currentTime = clock->CurrentTime();
 }
 
 void SpinManager::Update() {
@@ -75,7 +80,8 @@ bool SpinManager::MeetsRequirements() const {
   if (!Config || !DependenciesAreReady() || Profile().PlayerRankAndLevel->Level < Config->requiredLevel) return false;
   return std::ranges::all_of(Config->requiredCompletedMissions, [](const std::string& id) {
     const auto status = MissionManager::Instance()->missionStatus.Get(id);
-    return status && (status->missionState == MissionStates::Completed || status->missionState == MissionStates::Killed);
+    return status &&
+           (status->missionState == MissionStates::Completed || status->missionState == MissionStates::Killed);
   });
 }
 
@@ -94,10 +100,13 @@ void SpinManager::WakeUp() {
 
 TimeSpan SpinManager::TimeToNextSpin() const {
   if (canSpin) return TimeSpan::Zero();
-  return TimeToNextSpinIsKnown() ? std::max(NextSpinDateTime() - *_currentTime, TimeSpan::Zero()) : TimeSpan::MaxValue();
+  return TimeToNextSpinIsKnown() ? std::max(NextSpinDateTime() - *_currentTime, TimeSpan::Zero())
+                                 : TimeSpan::MaxValue();
 }
 
-DateTime SpinManager::NextSpinDateTime() const { return Config ? Profile().SpinHistory.lastSpinDate + Cooldown() : DateTime::MaxValue(); }
+DateTime SpinManager::NextSpinDateTime() const {
+  return Config ? Profile().SpinHistory.lastSpinDate + Cooldown() : DateTime::MaxValue();
+}
 
 std::optional<SpinData> SpinManager::DataOfSpin(int spinNumber) const {
   if (!Config || spinNumber < 1) return std::nullopt;
@@ -136,7 +145,10 @@ int SpinManager::PickRewardIndex(const SpinRewardsPreset& preset, float draw) {
 bool SpinManager::ConsumeCurrentRewardSpin() {
   LoadConfig();
   ReadTime();
-  const char* error = !_currentTime ? "Current time is unknown." : !Config ? "Spin config is not loaded." : !_nextSpinData ? "Next spin data is not set." : nullptr;
+  const char* error = !_currentTime    ? "Current time is unknown."
+                      : !Config        ? "Spin config is not loaded."
+                      : !_nextSpinData ? "Next spin data is not set."
+                                       : nullptr;
   if (error) {
     GameLog::LogError(error);
     return false;
@@ -153,7 +165,8 @@ bool SpinManager::ConsumeCurrentRewardSpin() {
 
 void SpinManager::GiveRewards(const SpinData& spin) const {
   SpinAnalyticsConfig analytics;
-  for (const SpinAnalyticsConfig& record : {spin.RewardSet().analytics, spin.availableRewardsPreset.analytics, Config->analytics}) {
+  for (const SpinAnalyticsConfig& record :
+       {spin.RewardSet().analytics, spin.availableRewardsPreset.analytics, Config->analytics}) {
     if (!analytics.reason && !analytics.reasonDetails) analytics = record;
   }
   for (const SpinReward& reward : spin.RewardSet().rewards) {

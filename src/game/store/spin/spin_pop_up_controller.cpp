@@ -52,8 +52,9 @@ void SpinHudButton::Refresh() {
 
 void SpinPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _stateInitializing, _stateReady, _description, _rewardAdDescription, _timerContainer, _closeButton, _spinButton,
-         _rewardSpinButton, _spinCounterPrefab, _spinCountersContainer, _rewardContainer, _timerLabel, _reel, _rewardParticles, _animator);
+  FIELDS(fields, _stateInitializing, _stateReady, _description, _rewardAdDescription, _timerContainer, _closeButton,
+         _spinButton, _rewardSpinButton, _spinCounterPrefab, _spinCountersContainer, _rewardContainer, _timerLabel,
+         _reel, _rewardParticles, _animator);
   METHODS(fields, OnCloseButton, StartSpin, OnRewardSpinButton, OnRewardAnimationComplete, ClosePopup);
 }
 

@@ -38,7 +38,8 @@ void SpinReelSymbol::Describe(Fields& fields) {
 
 void SpinReelSymbol::Setup(const RewardSet& set) {
   Container->DestroyChildren();
-  for (const SpinReward& reward : set.rewards) Instantiate<SpinReelSymbolRewardSlot>(_rewardPrefab, Container)->Setup(reward);
+  for (const SpinReward& reward : set.rewards)
+    Instantiate<SpinReelSymbolRewardSlot>(_rewardPrefab, Container)->Setup(reward);
 }
 
 void SpinReel::Describe(Fields& fields) {
@@ -98,7 +99,9 @@ void SpinReel::CompleteSpin(int rewardIndex) {
   if (!_targetRewardIndex) _targetRewardIndex = rewardIndex;
 }
 
-Ref<Object> SpinReel::CenterRewardGroup() const { return _symbols.at(RoundHalfEvenToInt(_offset) + _leadingSymbols)->Container; }
+Ref<Object> SpinReel::CenterRewardGroup() const {
+  return _symbols.at(RoundHalfEvenToInt(_offset) + _leadingSymbols)->Container;
+}
 
 Routine SpinReel::Spin() {
   const SpinAnimationConfig motion = _animationConfig;

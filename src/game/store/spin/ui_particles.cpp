@@ -13,8 +13,8 @@ float Within(Vec2 range) { return Slot<Random>().Range(range.x, range.y); }
 
 void UIParticles::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _alphaOverTime, _positionOverTime, _rotationOverTime, _scaleOverTime, _size, _delay, _liveTime, _distance,
-         _startDirectionAngle, _startRotation, _endRotation, _singleExplosionParticles, _sprites);
+  FIELDS(fields, _alphaOverTime, _positionOverTime, _rotationOverTime, _scaleOverTime, _size, _delay, _liveTime,
+         _distance, _startDirectionAngle, _startRotation, _endRotation, _singleExplosionParticles, _sprites);
 }
 
 void UIParticles::Explode(const std::vector<PicturePtr>& sprites, Vec2 position) {
@@ -57,8 +57,10 @@ void UIParticles::Draw(const Particle& particle) const {
   if (particle.time < 0) return;
   const float progress = particle.time < particle.liveTime ? particle.time / particle.liveTime : 1;
   Image& image = *particle.image;
-  image.GetRect()->SetAnchoredPosition(LerpUnclamped(particle.source, particle.target, _positionOverTime.Evaluate(progress)));
-  image.object->SetAngles({0, 0, particle.startRotation * (1 - _rotationOverTime.Evaluate(progress)) + particle.endRotation});
+  image.GetRect()->SetAnchoredPosition(
+      LerpUnclamped(particle.source, particle.target, _positionOverTime.Evaluate(progress)));
+  image.object->SetAngles(
+      {0, 0, particle.startRotation * (1 - _rotationOverTime.Evaluate(progress)) + particle.endRotation});
   image.object->scale = Vec3(_scaleOverTime.Evaluate(progress));
   image.color.a = _alphaOverTime.Evaluate(progress);
 }

@@ -34,7 +34,8 @@ class UIParticles : public Component {
   void Retire(const Particle& particle);
 
   Curve _alphaOverTime, _positionOverTime, _rotationOverTime, _scaleOverTime;
-  Vec2 _size{32}, _delay{0}, _liveTime{1}, _distance{100}, _startDirectionAngle{0, 360}, _startRotation{0}, _endRotation{0};
+  Vec2 _size{32}, _delay{0}, _liveTime{1}, _distance{100}, _startDirectionAngle{0, 360}, _startRotation{0},
+      _endRotation{0};
   int _singleExplosionParticles = 10;
   std::vector<PicturePtr> _sprites;
   std::vector<Particle> _particles;

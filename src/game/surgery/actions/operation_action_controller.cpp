@@ -62,7 +62,8 @@ void OperationActionController::onPressing(Vec2 fingerPos) {
   action->onPressing(fingerPos);
   if (action != _currentOpActionsConfig) return;
   const auto hit = Physics::Raycast(mainCamera->ScreenPointToRay(fingerPos));
-  if (const auto mesh = hit ? hit->collider->GetComponent<MeshFilter>() : nullptr) action->checkHit(fingerPos, mesh, *hit);
+  if (const auto mesh = hit ? hit->collider->GetComponent<MeshFilter>() : nullptr)
+    action->checkHit(fingerPos, mesh, *hit);
 }
 
 void OperationActionController::onRelease() {

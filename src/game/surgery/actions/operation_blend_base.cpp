@@ -32,13 +32,15 @@ std::vector<OperationBlendBase::MoveVertex> OperationBlendBase::separateBlendMes
 
 bool OperationBlendBase::MatchStartShape(const Ref<MeshFilter>& target, const Ref<MeshFilter>& visible) const {
   const int count = startMeshFilter->sharedMesh->VertexCount();
-  const auto matches = [count](const Ref<MeshFilter>& shape) { return !shape || shape->sharedMesh->VertexCount() == count; };
+  const auto matches = [count](const Ref<MeshFilter>& shape) {
+    return !shape || shape->sharedMesh->VertexCount() == count;
+  };
   if (matches(target) && matches(visible)) return true;
   const auto describe = [](std::string_view role, const Ref<MeshFilter>& shape) {
     return shape ? fmt::format(" {} Mesh {} {}", role, shape->object->name, shape->sharedMesh->VertexCount()) : "";
   };
-  GameLog::LogError("ERROR vertex count is not equal." + describe("Start", startMeshFilter) + describe("Target", target) +
-                    describe("My", visible));
+  GameLog::LogError("ERROR vertex count is not equal." + describe("Start", startMeshFilter) +
+                    describe("Target", target) + describe("My", visible));
   return false;
 }
 

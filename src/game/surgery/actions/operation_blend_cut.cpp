@@ -33,7 +33,8 @@ void OperationBlendCut::ShareOutVertices() {
   for (size_t k = 0; k < cutDefinitions.size(); ++k) {
     const auto& areas = cutDefinitions[k].cutArea;
     if (areas.empty()) {
-      GameLog::LogWarningFormat("Cut definition {0} doesn't have cut area to work, use the full remaining blend mesh", k);
+      GameLog::LogWarningFormat("Cut definition {0} doesn't have cut area to work, use the full remaining blend mesh",
+                                k);
       _internalCutDefinition.push_back({unclaimed});
       continue;
     }
@@ -67,7 +68,8 @@ void OperationBlendCut::pressInMesh(Vec3 point, const RaycastHit& hit) {
       touched = true;
       const float weight = 1 - distance / brushSize;
       if (vertex.deltaValue >= weight) continue;
-      if (vertex.deltaValue < vertexMoveCompletionValue && vertexMoveCompletionValue <= weight) ++cut.completedVertexNumber;
+      if (vertex.deltaValue < vertexMoveCompletionValue && vertexMoveCompletionValue <= weight)
+        ++cut.completedVertexNumber;
       vertex.deltaValue = weight;
       moved = true;
     }

@@ -47,7 +47,8 @@ void OperationBlendDeform::onPressing(Vec2 fingerPos) {
     const Vec2 step = fingerPos - _lastFingerPos;
     if (IsZero(step)) return;
     const float length = glm::length(handle->Direction());
-    const float progress = length > 0 ? handle->currentCompletition + glm::dot(step, DirectionOf(handle->Direction())) / length : 1;
+    const float progress =
+        length > 0 ? handle->currentCompletition + glm::dot(step, DirectionOf(handle->Direction())) / length : 1;
     if (progress < 0 && glm::distance(fingerPos, handle->startScreenPoint) >= _dragScreenDistance) {
       _operationstage->ShowBadFeedback();
       _operationstage->InflictLifeDamange();

@@ -10,7 +10,8 @@ namespace game {
 
 void OperationPaint::Describe(Fields& fields) {
   OperationActionBase::Describe(fields);
-  FIELDS(fields, myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool, _toolVfx, paintDefinitions);
+  FIELDS(fields, myMeshFilter, paintTexture2d, brush, materialNumber, pixelPaintThreshold, paintTool, _toolVfx,
+         paintDefinitions);
 }
 
 void OperationPaint::internalStart() {
@@ -27,7 +28,8 @@ void OperationPaint::internalStart() {
 }
 
 void OperationPaint::checkHit(Vec2, Ref<MeshFilter> meshFilter, const RaycastHit& hit) {
-  if (CheckTool(paintTool) && meshFilter == myMeshFilter) pressInMesh(myMeshFilter->object->WorldToLocal(hit.point), hit);
+  if (CheckTool(paintTool) && meshFilter == myMeshFilter)
+    pressInMesh(myMeshFilter->object->WorldToLocal(hit.point), hit);
 }
 
 void OperationPaint::pressInMesh(Vec3 point, const RaycastHit& hit) {
@@ -70,7 +72,8 @@ int OperationPaint::paintAlphasCompleted() const {
 void OperationPaint::updateHelpers() {
   std::vector<Vec2> points;
   for (size_t k = 0; k < paintDefinitions.size(); ++k) {
-    if (!IsAreaComplete(k)) points.push_back(_operationstage->WorldToHud(paintDefinitions[k].paintArea->object->WorldPosition()));
+    if (!IsAreaComplete(k))
+      points.push_back(_operationstage->WorldToHud(paintDefinitions[k].paintArea->object->WorldPosition()));
   }
   _woundHelperLogic->setPolypsPositions(points);
 }

@@ -12,7 +12,8 @@ namespace game {
 
 void OperationPickObjectsNew::Describe(Fields& fields) {
   OperationPickObjectsNewBase::Describe(fields);
-  FIELDS(fields, useScatter, minDistanceRandomScatter, maxDistanceRandomScatter, xRotationRange, yRotationRange, zRotationRange);
+  FIELDS(fields, useScatter, minDistanceRandomScatter, maxDistanceRandomScatter, xRotationRange, yRotationRange,
+         zRotationRange);
 }
 
 void OperationPickObjectsNew::lateAwakeActions(Ref<OperationActionController>) {
@@ -33,7 +34,9 @@ void OperationPickObjectsNew::internalStart() {
   OfferPieces();
 }
 
-bool OperationPickObjectsNew::IsOverTarget(Vec3, Vec2 screenPosition) { return _trayController->checkOverTray(screenPosition); }
+bool OperationPickObjectsNew::IsOverTarget(Vec3, Vec2 screenPosition) {
+  return _trayController->checkOverTray(screenPosition);
+}
 
 Routine OperationPickObjectsNew::CarryAway() {
   _operationstage->ResetToolGlows();

@@ -21,8 +21,9 @@ void Play(AudioEventsType sound) {
 
 void OperationPickObjectsNewBase::Describe(Fields& fields) {
   OperationActionBase::Describe(fields);
-  FIELDS(fields, myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta, dragRadious, springConstant,
-         springFriction, springLimit, notBreakBackSpeed, useDeformation, pickObjectSfx, pickBreakObjectSfx, readyObjectSfx);
+  FIELDS(fields, myMeshFilter, pickObjectsColliders, dragBreakDistance, dragBreakHeightDelta, dragRadious,
+         springConstant, springFriction, springLimit, notBreakBackSpeed, useDeformation, pickObjectSfx,
+         pickBreakObjectSfx, readyObjectSfx);
 }
 
 void OperationPickObjectsNewBase::awakeActions(Ref<OperationActionController> controller) {
@@ -42,7 +43,8 @@ void OperationPickObjectsNewBase::internalStart() {
   for (const auto& collider : pickObjectsColliders) {
     const int number = static_cast<int>(_pickObjects.size()) + 1;
     collider->SetEnabled(true);
-    PickObject& piece = _pickObjects.emplace_back(collider, *_trayController, _mainCamera, number, fmt::format("cameraObject{}", number));
+    PickObject& piece = _pickObjects.emplace_back(collider, *_trayController, _mainCamera, number,
+                                                  fmt::format("cameraObject{}", number));
     piece.mesh = collider->GetComponent<MeshFilter>()->GetMesh();
     piece.baseMeshVertices = piece.mesh->vertices;
   }
@@ -112,7 +114,8 @@ void OperationPickObjectsNewBase::onRelease() {
       _woundHelperLogic->deactiveHelper();
       OnAllObjectsInTarget();
     }
-    if (_pickObjects.size() > 1) changeWoundReadyRatio(static_cast<float>(_objectsInTarget) / static_cast<float>(_pickObjects.size()));
+    if (_pickObjects.size() > 1)
+      changeWoundReadyRatio(static_cast<float>(_objectsInTarget) / static_cast<float>(_pickObjects.size()));
     Play(readyObjectSfx);
   }
   piece.isBeingDrag = false;
@@ -194,7 +197,9 @@ void OperationPickObjectsNewBase::OfferPieces() {
 void OperationPickObjectsNewBase::updateDragHelperPositions() {
   std::vector<Vec2> points;
   for (const PickObject& piece : _pickObjects) {
-    if (!piece.onTarget) points.push_back(_operationstage->WorldToHud(piece.dragBreakFromBody ? piece.dragCurrentPos : piece.dragStartPos));
+    if (!piece.onTarget)
+      points.push_back(
+          _operationstage->WorldToHud(piece.dragBreakFromBody ? piece.dragCurrentPos : piece.dragStartPos));
   }
   _woundHelperLogic->setDragPositions(points);
 }

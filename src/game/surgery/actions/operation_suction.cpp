@@ -10,8 +10,8 @@ namespace game {
 
 void OperationSuction::Describe(Fields& fields) {
   OperationActionBase::Describe(fields);
-  FIELDS(fields, myMeshFilter, endFluidPos, suctionRelativeSpeed, _toolVfx, downDepressionVelocity, upDepressionVelocity,
-         depressionDepth, depressionRadious, extraColliders, showAgainTime);
+  FIELDS(fields, myMeshFilter, endFluidPos, suctionRelativeSpeed, _toolVfx, downDepressionVelocity,
+         upDepressionVelocity, depressionDepth, depressionRadious, extraColliders, showAgainTime);
   OPTIONAL_FIELDS(fields, helper);
 }
 
@@ -61,7 +61,8 @@ void OperationSuction::internalLateUpdate(float dt) {
 
 float OperationSuction::getWantedDepression(Vec3 restPosition) const {
   const float distance = _depressionPoint ? glm::distance(restPosition, *_depressionPoint) : kInfinity;
-  return distance > depressionRadious ? 0 : (std::sin((distance / depressionRadious + 0.5f) * kPi) + 1) * depressionDepth;
+  return distance > depressionRadious ? 0
+                                      : (std::sin((distance / depressionRadious + 0.5f) * kPi) + 1) * depressionDepth;
 }
 
 void OperationSuction::updateDepression(float dt) {

@@ -22,8 +22,8 @@ void OperationTrayPick::internalStart() {
   _metalPlateObj->SetActive(true);
   _trayController = _opActionController->InstantiateTray(object);
   if (!_trayController) return;
-  _metalPlate.emplace(_metalPlateObj->GetComponent<MeshCollider>(), *_trayController, _opActionController->mainCamera, 1,
-                      "cameraObject: #1");
+  _metalPlate.emplace(_metalPlateObj->GetComponent<MeshCollider>(), *_trayController, _opActionController->mainCamera,
+                      1, "cameraObject: #1");
   for (const auto& screw : screws) screw->SetActive(false);
   _metalPlate->PutOnScreenPoint(_trayController->GetTrayCenterScreenPosition());
   StartRoutine(Arrive());

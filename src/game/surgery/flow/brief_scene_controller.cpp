@@ -48,7 +48,8 @@ OperationTypes BriefSceneController::GetOperationType() const { return _model->o
 const std::string& BriefSceneController::GetOperationEntryId() const { return _model->operationEntryId; }
 
 bool BriefSceneController::inEndScreens() const {
-  return _endScreen->IsShown() || _failScreen->IsShown() || _scoreScreen->CanvasActive() || _unlockRewardScreen->IsShown();
+  return _endScreen->IsShown() || _failScreen->IsShown() || _scoreScreen->CanvasActive() ||
+         _unlockRewardScreen->IsShown();
 }
 
 bool BriefSceneController::IsInsidePart() const { return !_briefScreen->IsActiveSelf() && !inEndScreens(); }
@@ -94,7 +95,8 @@ Routine BriefSceneController::SelectedOperationRoutine(int index) {
   fade->SetActive(true);
   _selectedOperation = index;
   ButtonOfPart(index).buttonsSelectionObject->SetActive(true);
-  if (!IsHypothermicActive && _briefScreen->hypothermyOn() && _briefScreen->SetConsumableInUse(ConsumableType::Hypothermy)) {
+  if (!IsHypothermicActive && _briefScreen->hypothermyOn() &&
+      _briefScreen->SetConsumableInUse(ConsumableType::Hypothermy)) {
     IsHypothermicActive = true;
     GameLog::Log("Hypothermy consumable activated for this operation!");
     HudLogic->ActivateConsumableFeedback(ConsumableType::Hypothermy, true);

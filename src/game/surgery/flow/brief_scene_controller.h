@@ -173,7 +173,8 @@ class BriefSceneController : public SceneController {
   MusicTrack _briefMusic;
   MusicTrack _warningMusic;
   std::vector<AudioEventAreaType> _audioAreas;
-  std::string _closeAppTitleKey, _closeAppSecondaryTitleKey, _closeAppDescriptionKey, _closeAppConfirmKey, _closeAppDenyKey;
+  std::string _closeAppTitleKey, _closeAppSecondaryTitleKey, _closeAppDescriptionKey, _closeAppConfirmKey,
+      _closeAppDenyKey;
   std::vector<Ref<ElementsToDeactivateByMainThread>> _elementsToDeactivate;
 
   std::shared_ptr<OperationMainViewModel> _model;

@@ -295,21 +295,21 @@ void OperationStage::PlaySfxForActiveTool() {
     AudioManager::Instance()->PlaySFX(start, false, loop, true);
   };
   switch (getCurrentSelectedTool()) {
-    case OperationToolEntries::LASER:
-      return play(UseLaserIntro, UseLaserLoop);
+    case OperationToolEntries::LASER: return play(UseLaserIntro, UseLaserLoop);
     case OperationToolEntries::APPLICATOR:
-      return play(UseApplicatorStart, _vfxForCurrentTool == VFXId::ToolApplicatorHealing ? HealBurnAction : UseApplicatorLoop);
+      return play(UseApplicatorStart,
+                  _vfxForCurrentTool == VFXId::ToolApplicatorHealing ? HealBurnAction : UseApplicatorLoop);
     case OperationToolEntries::SCALPEL:
-      return play(UseScalpelStart, _currentSpecialSfxState == SpecialSFXState::TumorRemoval ? RemoveTumorAction : UseScalpelLoop);
-    case OperationToolEntries::SUCTION:
-      return play(UseSuctionLoop, UseSuctionLoop);
-    default:
-      return;
+      return play(UseScalpelStart,
+                  _currentSpecialSfxState == SpecialSFXState::TumorRemoval ? RemoveTumorAction : UseScalpelLoop);
+    case OperationToolEntries::SUCTION: return play(UseSuctionLoop, UseSuctionLoop);
+    default: return;
   }
 }
 
 void OperationStage::StopSfxForActiveTool() {
-  if (std::exchange(_activeToolSfx, AudioEventsType::None) != AudioEventsType::None) AudioManager::Instance()->StopCurrentSFX();
+  if (std::exchange(_activeToolSfx, AudioEventsType::None) != AudioEventsType::None)
+    AudioManager::Instance()->StopCurrentSFX();
 }
 
 // Feedback and messages
@@ -329,8 +329,8 @@ void OperationStage::ShowWrongToolMessage() {
 
 void OperationStage::ShowCorrectToolMessage(OperationToolEntries button) {
   if (!_activeWound && !_activeOpActionController) return;
-  const SpecialMessages number =
-      _activeWound ? _activeWound->getCorrectToolMessage(button) : _activeOpActionController->getCorrectToolMessage(button);
+  const SpecialMessages number = _activeWound ? _activeWound->getCorrectToolMessage(button)
+                                              : _activeOpActionController->getCorrectToolMessage(button);
   if (_rightToolMessagesShown.insert(number).second) {
     showSpecialMessage(number);
   } else {

@@ -254,7 +254,9 @@ void SurgeryController::resumeQte() {
 
 bool SurgeryController::isQtePaused() const { return ActiveQteBlock() && ActiveQteBlock()->Paused; }
 
-bool SurgeryController::isOnQteState(QteStates state) const { return ActiveQteBlock() && ActiveQteBlock()->State == state; }
+bool SurgeryController::isOnQteState(QteStates state) const {
+  return ActiveQteBlock() && ActiveQteBlock()->State == state;
+}
 
 void SurgeryController::pauseQteAlert() {
   if (!InQteAlert) return;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/app_core/input/camera_definitions.h"
-#include "game/content_data/rows/surgery_rows.h"
 #include "game/content_data/rows/rows_fwd.h"
+#include "game/content_data/rows/surgery_rows.h"
 #include "game/surgery/surgery_types.h"
 
 namespace engine {

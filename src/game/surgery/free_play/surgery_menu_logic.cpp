@@ -60,7 +60,8 @@ void SurgeryMenuLogic::OnUpdate() {
   const auto hospital = HospitalPresenter::GetActiveHospital();
   if (!hospital) return;
   const int thread = Profile().MainNarrativeThreadByHospital.Get(hospital->hospitalId);
-  openButton->SetActive(std::ranges::any_of(buttonsConfiguration, [thread](const auto& entry) { return thread >= entry.minMainThreadToActive; }));
+  openButton->SetActive(std::ranges::any_of(
+      buttonsConfiguration, [thread](const auto& entry) { return thread >= entry.minMainThreadToActive; }));
 }
 
 void SurgeryMenuLogic::Open() {

@@ -47,7 +47,8 @@ class FeedbackLogic : public Component {
   void ShowWithOverlay(QTEAnimationObject& content);
 
   int poolAmount = 0;
-  QTEAnimationObject genericGoodQTEContent, genericBadQTEContent, onTimeQTEContent, tooEarlyQTEContent, tooLateQTEContent;
+  QTEAnimationObject genericGoodQTEContent, genericBadQTEContent, onTimeQTEContent, tooEarlyQTEContent,
+      tooLateQTEContent;
   Ref<Object> badTextureObj;
 };
 

@@ -12,7 +12,8 @@ void LifeLabelLogic::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _textLabelShadow);
 }
 
-void LifeLabelLogic::Init(const BriefSceneController& scene, Action updateAction, Action endAction, Action lowLifeAction) {
+void LifeLabelLogic::Init(const BriefSceneController& scene, Action updateAction, Action endAction,
+                          Action lowLifeAction) {
   _updatLifeAction = updateAction;
   _endLifeAction = endAction;
   _lowLifeAction = lowLifeAction;

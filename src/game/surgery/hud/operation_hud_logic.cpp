@@ -82,7 +82,8 @@ void OperationHudLogic::Init(Ref<BriefSceneController> scene) {
   const auto namesLimit = general.Get(GeneralDataEntriesId::OperationMaxDifficultyToShowToolNames);
   for (const auto& name : _buttonsToolNames) name->SetActive(!namesLimit || namesLimit->intvalue >= level);
   for (const auto& part : {_lifeObject, _toolsGroupObj, _pauseButton, _qteAlert}) part->SetActive(false);
-  if (const auto cap = general.Get(GeneralDataEntriesId::MissionCapForSurgeryFeedback)) MissionCapForFeedback = cap->intvalue;
+  if (const auto cap = general.Get(GeneralDataEntriesId::MissionCapForSurgeryFeedback))
+    MissionCapForFeedback = cap->intvalue;
   _enableToolGlow = level < kFirstDifficultyWithoutGlow;
   woundHelperLogic->operationType = scene->GetOperationType();
 }
@@ -185,7 +186,8 @@ void OperationHudLogic::CleanSelectedButtons() {
 void OperationHudLogic::setProgressSteps(int count) {
   while (std::ssize(progressSteps) < count) {
     progressSteps.push_back(Instantiate(progressStepPrefab, progressStepsContainer));
-    progressStepsSucceed.push_back(progressSteps.back()->GetComponentInChildren<Animator>(Search::IncludeInactive)->object);
+    progressStepsSucceed.push_back(
+        progressSteps.back()->GetComponentInChildren<Animator>(Search::IncludeInactive)->object);
     progressLines.push_back(Instantiate(progressLinePrefab, progressLinesContainer));
   }
   for (int i = 0; i < std::ssize(progressSteps); ++i) {
@@ -210,7 +212,8 @@ void OperationHudLogic::changeWoundRatio(float value, Vec2 fingerPos) {
   sliderProgress->fillAmount = value;
   sliderValue->SetText(fmt::format("{}%", TruncateToInt(value * 100)));
   const Vec2 place = ScreenToHud(fingerPos);
-  slider->SetAnchoredPosition({place.x, std::min(place.y + sliderVerticalOffset, static_cast<float>(sliderVerticalLimit))});
+  slider->SetAnchoredPosition(
+      {place.x, std::min(place.y + sliderVerticalOffset, static_cast<float>(sliderVerticalLimit))});
   sliderAnimator->SetTrigger("Start");
 }
 

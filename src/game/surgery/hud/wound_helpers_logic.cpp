@@ -27,7 +27,8 @@ void Place(const Marker& marker, Vec2 position, Vec2 direction) {
 
 // How many of the points have a marker.
 size_t Fitting(const std::vector<Marker>& markers, size_t points) {
-  if (points > markers.size()) GameLog::LogErrorFormat("{0} points to guide to, but {1} markers", points, markers.size());
+  if (points > markers.size())
+    GameLog::LogErrorFormat("{0} points to guide to, but {1} markers", points, markers.size());
   return std::min(points, markers.size());
 }
 
@@ -81,32 +82,15 @@ void WoundHelpersLogic::showHelper(HelperType type, bool show, bool dontShowTuto
     case HelperType::Cut:
       for (const Marker& marker : {cutLine, cutRightBorder, cutLeftBorder}) marker->SetActive(show);
       break;
-    case HelperType::Antiseptic:
-      antisepticArea->SetActive(show);
-      break;
-    case HelperType::Stitch:
-      ShowFirst(stitches, _activeStitches, show);
-      break;
-    case HelperType::Polyp:
-      ShowFirst(polyps, _activePolyps, show);
-      break;
-    case HelperType::Tumor:
-      tumor->SetActive(show);
-      break;
-    case HelperType::DragDirection:
-      ShowFirst(dragDirection, _activeDrags, show);
-      [[fallthrough]];
-    case HelperType::Drag:
-      ShowFirst(drag, _activeDrags, show);
-      break;
-    case HelperType::DeformDirection:
-      ShowFirst(deformDirection, _activeDrags, show);
-      break;
-    case HelperType::Dot:
-      ShowFirst(dot, _activeDots, show);
-      break;
-    case HelperType::None:
-      break;
+    case HelperType::Antiseptic: antisepticArea->SetActive(show); break;
+    case HelperType::Stitch: ShowFirst(stitches, _activeStitches, show); break;
+    case HelperType::Polyp: ShowFirst(polyps, _activePolyps, show); break;
+    case HelperType::Tumor: tumor->SetActive(show); break;
+    case HelperType::DragDirection: ShowFirst(dragDirection, _activeDrags, show); [[fallthrough]];
+    case HelperType::Drag: ShowFirst(drag, _activeDrags, show); break;
+    case HelperType::DeformDirection: ShowFirst(deformDirection, _activeDrags, show); break;
+    case HelperType::Dot: ShowFirst(dot, _activeDots, show); break;
+    case HelperType::None: break;
   }
   if (type == HelperType::Drag) {
     ShowDragTutorial(show && !dontShowTutorial);
@@ -153,7 +137,8 @@ void WoundHelpersLogic::ShowDragTutorial(bool show) {
 
 void WoundHelpersLogic::ShowHand(HelperType type, size_t index, bool show) {
   const auto entry = std::ranges::find(_tutorialObjects, type, &WoundTutorialObject::helperType);
-  if (entry != _tutorialObjects.end() && index < entry->helperTransforms.size()) entry->helperTransforms[index]->SetActive(show);
+  if (entry != _tutorialObjects.end() && index < entry->helperTransforms.size())
+    entry->helperTransforms[index]->SetActive(show);
 }
 
 // Placement

@@ -54,7 +54,8 @@ void QteButton::init(Ref<QteBlock> qteB, int difficulty) {
 }
 
 void QteButton::HideAll() {
-  for (const auto& part : {ClickColliderObject, circle->object, innerCircle->object, glow, perfectCircle}) part->SetActive(false);
+  for (const auto& part : {ClickColliderObject, circle->object, innerCircle->object, glow, perfectCircle})
+    part->SetActive(false);
 }
 
 void QteButton::startQte(int qteNumber) {

@@ -18,7 +18,8 @@ void BriefScreenLogic::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, ButtonSelectionInLength, FadeBackground, _consumableHypothermyToggle, _consumableHypothermyText,
          _consumableHypothermyFeedbackObj, _HypotermyConsumableVFX, _storeButton, _backButton);
-  METHODS(fields, OnPressOperation1, OnPressOperation2, OnPressOperation3, OnBackButton, OnStoreButtonClick, ToggleHypothermy);
+  METHODS(fields, OnPressOperation1, OnPressOperation2, OnPressOperation3, OnBackButton, OnStoreButtonClick,
+          ToggleHypothermy);
 }
 
 void BriefScreenLogic::Init(Ref<BriefSceneController> controller, bool needsStaffEnergy) {
@@ -88,7 +89,8 @@ bool BriefScreenLogic::SetConsumableInUse(ConsumableType type) {
   const bool use = type == ConsumableType::Hypothermy && hypothermyOn();
   if (use) {
     _consumableHypothermyFeedbackObj->SetActive(true);
-    _consumableHypothermyText->SetText(std::to_string(ConsumableManager::Instance()->SetConsumableUse(type, Constants::ZELT_SURGERY)));
+    _consumableHypothermyText->SetText(
+        std::to_string(ConsumableManager::Instance()->SetConsumableUse(type, Constants::ZELT_SURGERY)));
   }
   _storeButton->SetActive(false);
   LockHypothermyState();

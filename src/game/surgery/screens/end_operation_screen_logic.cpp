@@ -9,7 +9,8 @@ namespace game {
 
 void EndOperationScreenLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, endOperationScreenCanvas, EndOperationScreenGO, operationTitle, _screenTitle, _screenTitleReward, _nextScreenDelay);
+  FIELDS(fields, endOperationScreenCanvas, EndOperationScreenGO, operationTitle, _screenTitle, _screenTitleReward,
+         _nextScreenDelay);
   METHODS(fields, OnContinueButton);
 }
 

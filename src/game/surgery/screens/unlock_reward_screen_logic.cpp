@@ -22,7 +22,8 @@ Routine UnlockRewardItem::Init(std::string picturePath, std::string pictureBundl
   unlockedOperationImg->SetActive(false);
   unlockedContentDescription->SetTerm(locKey);
   const bool department = contentType == "Department";
-  if (!department && contentType != "Operation") co_return GameLog::LogError("Unknown unlocked content type: " + contentType);
+  if (!department && contentType != "Operation")
+    co_return GameLog::LogError("Unknown unlocked content type: " + contentType);
 
   unlockedContentTypeTitle->SetTerm(department ? "SurgeryMenus/Menu_Unlock_Reward_Dept_Title"
                                                : "SurgeryMenus/Menu_Unlock_Reward_Op_Title");

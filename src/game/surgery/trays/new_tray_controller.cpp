@@ -73,7 +73,8 @@ Layer NewTrayController::PieceLayer(int number) const {
   return Layer(fmt::format("{}+{}", trayObject->layer.Name(), number));
 }
 
-Ref<Camera> NewTrayController::MakePieceCamera(const Ref<Camera>& mainCamera, int number, const std::string& name) const {
+Ref<Camera> NewTrayController::MakePieceCamera(const Ref<Camera>& mainCamera, int number,
+                                               const std::string& name) const {
   const Ref<Object> holder = Object::Create(name, mainCamera->object);
   holder->SetActive(false);
   const Ref<Camera> camera = holder->AddComponent<Camera>();

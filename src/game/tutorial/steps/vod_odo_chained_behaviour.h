@@ -14,8 +14,11 @@ class VodOdoChainedBehaviour : public Component {
     FIELDS(fields, _vodOdoesChain);
   }
 
-  void ShowVododoChain(Action onAllChainFinished = {}, Action onEachClose = {}, std::function<std::any()> customDataGetter = {});
-  VodOdoID CurrentVodOdoId() const { return currentIndex < _vodOdoesChain.size() ? _vodOdoesChain[currentIndex] : VodOdoID::None; }
+  void ShowVododoChain(Action onAllChainFinished = {}, Action onEachClose = {},
+                       std::function<std::any()> customDataGetter = {});
+  VodOdoID CurrentVodOdoId() const {
+    return currentIndex < _vodOdoesChain.size() ? _vodOdoesChain[currentIndex] : VodOdoID::None;
+  }
 
  private:
   std::vector<VodOdoID> _vodOdoesChain;

@@ -40,15 +40,24 @@ void LocalBackend::UserLogin(Arguments arguments) {
   if (switchesUser) _users.SwitchTo(account ? *account : UserStore::NewUser());
   if (!account) _users.Link(_users.Current(), socialId);
 
-  Send("LoginSuccessful", Json::Object({{"resetData", switchesUser}, {"socialProvider", arguments.Text(1)}, {"socialId", socialId}, {"isGuest", false}}).Dump());
+  Send("LoginSuccessful", Json::Object({{"resetData", switchesUser},
+                                        {"socialProvider", arguments.Text(1)},
+                                        {"socialId", socialId},
+                                        {"isGuest", false}})
+                              .Dump());
   if (conflicts) {
-    Send("UserDataMergeConflict", Json::Object({{"localData", MergeSideOf(_users.Current())}, {"remoteData", MergeSideOf(*account)}}).Dump());
+    Send("UserDataMergeConflict",
+         Json::Object({{"localData", MergeSideOf(_users.Current())}, {"remoteData", MergeSideOf(*account)}}).Dump());
   }
 }
 
 Json LocalBackend::MergeSideOf(const User& user) {
-  const Json playerData = Json::Object({{"wallet", WalletOf(user, Content())}, {"inventory", InventoryOf(user, Content())}});
-  const Json metaData = Json::Object({{"clientTime", user.gameStateTime > 0 ? user.gameStateTime : Now()}, {"deviceModel", user.deviceModel}, {"serverTime", Now()}, {"appVersion", ApplicationVersion()}});
+  const Json playerData =
+      Json::Object({{"wallet", WalletOf(user, Content())}, {"inventory", InventoryOf(user, Content())}});
+  const Json metaData = Json::Object({{"clientTime", user.gameStateTime > 0 ? user.gameStateTime : Now()},
+                                      {"deviceModel", user.deviceModel},
+                                      {"serverTime", Now()},
+                                      {"appVersion", ApplicationVersion()}});
   return Json::Object({{"playerData", playerData}, {"gameState", Json::Array()}, {"metaData", metaData}});
 }
 

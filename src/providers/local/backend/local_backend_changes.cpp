@@ -26,7 +26,8 @@ Json PerksOf(const std::string& text) { return Json::TryParse(text).value_or(Jso
 int Discounted(const Amount& price, const Json& perks) {
   int amount = price.amount;
   for (const Json& line : PerkLines(perks, "priceReductions")) {
-    if (NumberOf(line["currencyId"]) == price.good->id) amount -= std::clamp(NumberOf(line["discountValue"]), 0, amount);
+    if (NumberOf(line["currencyId"]) == price.good->id)
+      amount -= std::clamp(NumberOf(line["discountValue"]), 0, amount);
   }
   return amount;
 }
@@ -98,7 +99,10 @@ void LocalBackend::BuyBundle(Arguments arguments) {
   } else {
     transaction.Refuse(SdkError::BundleNotFound);
   }
-  const Json reply = Json::Object({{"reason", arguments.Text(1)}, {"transactionId", arguments[4]}, {"bundleId", arguments.Int(0)}, {"perkItems", perks.IsArray() ? perks : Json::Array()}});
+  const Json reply = Json::Object({{"reason", arguments.Text(1)},
+                                   {"transactionId", arguments[4]},
+                                   {"bundleId", arguments.Int(0)},
+                                   {"perkItems", perks.IsArray() ? perks : Json::Array()}});
   if (Settle(transaction, reply, arguments[6])) CountPurchase(promotion);
 }
 
@@ -151,7 +155,10 @@ void LocalBackend::CountPurchase(const Sale* promotion) {
   User& user = _users.Current();
   const int purchases = ++user.promotionPurchases.GetOrAdd(promotion->name);
   _users.Save(user);
-  Send("PromotionAmountBought", Json::Object({{"promotionId", promotion->id}, {"amountPurchased", purchases}, {"maxAmountReached", purchases == promotion->maxPurchase}}).Dump());
+  Send("PromotionAmountBought", Json::Object({{"promotionId", promotion->id},
+                                              {"amountPurchased", purchases},
+                                              {"maxAmountReached", purchases == promotion->maxPurchase}})
+                                    .Dump());
 }
 
 void LocalBackend::OpenDeepLink(const std::string& token) {
@@ -173,7 +180,8 @@ void LocalBackend::ClaimToken(Arguments arguments) {
 }
 
 void LocalBackend::ReceivePush(std::string_view currency, int amount) {
-  const Json data = Json::Object({{"currencyName", currency}, {"currencyId", Content().goods.At(currency).id}, {"reward", amount}});
+  const Json data =
+      Json::Object({{"currencyName", currency}, {"currencyId", Content().goods.At(currency).id}, {"reward", amount}});
   Send("OnResponseReceived", Json::Object({{"type", "notificationReward"}, {"data", data}}).Dump());
 }
 

@@ -27,7 +27,8 @@ void Transaction::Give(const Amounts& amounts) {
 void Transaction::Take(const Good& good, int amount) {
   if (amount <= 0) return;
   Change& change = ChangeOf(good);
-  if (change.balance < amount) return Refuse(good.IsCurrency() ? SdkError::NotEnoughCurrency : SdkError::ItemAmountToLow);
+  if (change.balance < amount)
+    return Refuse(good.IsCurrency() ? SdkError::NotEnoughCurrency : SdkError::ItemAmountToLow);
   change.balance -= amount;
 }
 
@@ -50,7 +51,8 @@ Json Transaction::Apply() {
 Json WalletOf(const User& user, const BackendContent& content) {
   Json currencies = Json::Array();
   for (const auto& [id, currency] : content.currenciesById) {
-    currencies.Push(Json::Object({{"id", id}, {"name", currency->name}, {"currentBalance", user.BalanceOf(*currency)}}));
+    currencies.Push(
+        Json::Object({{"id", id}, {"name", currency->name}, {"currentBalance", user.BalanceOf(*currency)}}));
   }
   return Json::Object().Set("currencies", std::move(currencies));
 }
@@ -60,7 +62,8 @@ Json InventoryOf(const User& user, const BackendContent& content) {
   for (const auto& [id, item] : content.itemsById) {
     const int amount = user.BalanceOf(*item);
     if (amount <= 0) continue;
-    items.Push(Json::Object({{"id", id}, {"name", item->name}, {"isGacha", item->kind == Good::Kind::Gacha}, {"amount", amount}}));
+    items.Push(Json::Object(
+        {{"id", id}, {"name", item->name}, {"isGacha", item->kind == Good::Kind::Gacha}, {"amount", amount}}));
   }
   return Json::Object().Set("items", std::move(items));
 }

@@ -22,7 +22,8 @@ Store& Data() { return Slot<Storage>().Data(); }
 }  // namespace
 
 void User::Describe(Fields& fields) {
-  FIELDS(fields, id, socialId, deviceModel, balances, gameStateTime, promotionPurchases, dailyBonusDay, dailyBonusStreak, claimedTokens, splashShownAt);
+  FIELDS(fields, id, socialId, deviceModel, balances, gameStateTime, promotionPurchases, dailyBonusDay,
+         dailyBonusStreak, claimedTokens, splashShownAt);
 }
 
 std::string UserStore::DeviceId() {

@@ -1,8 +1,8 @@
 #include "providers/local/services/local_platform_store.h"
 
-#include "engine/base/slot.h"
 #include "engine/base/content.h"
 #include "engine/base/json.h"
+#include "engine/base/slot.h"
 #include "engine/base/text.h"
 #include "engine/scene/object.h"
 
