@@ -70,16 +70,23 @@ Ref<Object> ShowBanner(const std::string& sentence) {
   return banner;
 }
 
+const char* NoticeOf(Store::Opening opening) {
+  using enum Store::Opening;
+  switch (opening) {
+    case Intact: break;
+    case LostLatestChanges: return "The last moments of your saved game could not be read. You go on from just before.";
+    case RestoredFromBackup:
+      return "Your saved game was damaged and has been set aside. An earlier copy is used instead.";
+    case StartedAfresh: return "Your saved game was damaged and has been set aside. A new game begins.";
+  }
+  return nullptr;
+}
+
 // Tells the player of a damaged save, and for as long as the game cannot be saved.
 void ShowStorageTrouble() {
   constexpr float kNoticeSeconds = 15;
   Storage& storage = Slot<Storage>();
-  if (const Store::Opening opening = storage.Data().HowOpened(); opening != Store::Opening::Intact) {
-    Destroy(ShowBanner(opening == Store::Opening::RestoredFromBackup
-                           ? "Your saved game was damaged and has been set aside. An earlier copy is used instead."
-                           : "Your saved game was damaged and has been set aside. A new game begins."),
-            kNoticeSeconds);
-  }
+  if (const char* notice = NoticeOf(storage.Data().HowOpened())) Destroy(ShowBanner(notice), kNoticeSeconds);
   const auto banner = std::make_shared<Ref<Object>>();
   storage.writeFailed.Add(
       kNoOwner, [banner](const std::string& sentence) { Destroy(std::exchange(*banner, ShowBanner(sentence))); });

@@ -15,6 +15,9 @@ void Storage::Open(const std::filesystem::path& folder) {
   _store = std::make_unique<Store>(folder);
   _folder = folder;
   if (_store->HowOpened() == Store::Opening::Intact) return;
+  if (_store->HowOpened() == Store::Opening::LostLatestChanges) {
+    return LogError(fmt::format("The latest changes to the save file in {} are lost.", folder.string()));
+  }
   const bool restored = _store->HowOpened() == Store::Opening::RestoredFromBackup;
   LogError(fmt::format("The save file in {} was damaged and has been set aside; {}.", folder.string(),
                        restored ? "the copy from the last good start is used" : "there was no good copy"));

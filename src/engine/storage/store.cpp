@@ -8,6 +8,8 @@
 
 #include <cstring>
 
+#include "engine/base/digest.h"
+
 namespace engine {
 namespace fs = std::filesystem;
 namespace {
@@ -18,7 +20,15 @@ class DamagedFile : public StorageError {
   using StorageError::StorageError;
 };
 
+constexpr int kMostCommits = 1 << 30;
+constexpr uintmax_t kHeaderBytes = 100;
+
 fs::path WithSuffix(fs::path path, std::string_view suffix) { return path += suffix; }
+
+// SQLite checks the structure of its file, but not the bytes of a value.
+std::string Checksum(std::string_view section, std::string_view key, std::string_view value) {
+  return Sha1(fmt::format("{}\n{}\n{}", section, key, value));
+}
 
 // Renames a database and its journal to a name that no file has yet.
 void SetAside(const fs::path& file) {
@@ -34,7 +44,8 @@ void SetAside(const fs::path& file) {
 
 }  // namespace
 
-// Keeps other instances out of the data folder. The system lets go of it however the process ends.
+// Keeps other instances out of the data folder. The system lets go of it however the process ends. Its file notes the
+// number of the last commit, because SQLite drops a damaged journal without a word.
 class Store::FolderLock {
  public:
   explicit FolderLock(const fs::path& folder) {
@@ -50,6 +61,13 @@ class Store::FolderLock {
   FolderLock(const FolderLock&) = delete;
   FolderLock& operator=(const FolderLock&) = delete;
   ~FolderLock() { close(_descriptor); }
+
+  int LastCommit() const {
+    int number = 0;
+    return pread(_descriptor, &number, sizeof number, 0) == sizeof number ? number : 0;
+  }
+  // A note that cannot be written stays behind, which raises no false alarm.
+  void NoteCommit(int number) { std::ignore = pwrite(_descriptor, &number, sizeof number, 0); }
 
  private:
   int _descriptor = -1;
@@ -69,14 +87,27 @@ class Store::Database {
     if (const Statement check = Prepare("PRAGMA integrity_check(1)"); !Step(check) || Column(check, 0) != "ok") {
       throw DamagedFile("The integrity check failed.");
     }
-    if (sqlite3_db_readonly(_handle.get(), "main") == 1) Expect(SQLITE_READONLY);
+    if (sqlite3_db_readonly(_handle.get(), "main") == 1) {
+      if (access(_file.c_str(), W_OK) == 0) throw DamagedFile("The header forbids writing.");
+      Expect(SQLITE_READONLY);
+    }
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
-    Run("CREATE TABLE IF NOT EXISTS entries (section TEXT, key TEXT, value TEXT NOT NULL, PRIMARY KEY (section, key))");
+    Run("CREATE TABLE IF NOT EXISTS entries (section TEXT, key TEXT, value TEXT NOT NULL, checksum TEXT, "
+        "PRIMARY KEY (section, key))");
     Sections sections;
-    const Statement rows = Prepare("SELECT section, key, value FROM entries");
-    while (Step(rows)) sections[Column(rows, 0)][Column(rows, 1)] = Column(rows, 2);
+    const Statement rows = Prepare("SELECT section, key, value, checksum FROM entries");
+    while (Step(rows)) {
+      const std::string section = Column(rows, 0), key = Column(rows, 1), value = Column(rows, 2);
+      if (Column(rows, 3) != Checksum(section, key, value)) throw DamagedFile("An entry is garbled.");
+      sections[section][key] = value;
+    }
     return sections;
+  }
+
+  int CommitCount() {
+    const Statement count = Prepare("PRAGMA user_version");
+    return Step(count) ? std::clamp(sqlite3_column_int(count.get(), 0), 0, kMostCommits) : 0;
   }
 
   // The old copy stays until the new one is whole. Without room for a new one the game can still be played.
@@ -146,13 +177,15 @@ Store::Store(const fs::path& folder) {
   try {
     fs::create_directories(folder);
     _lock = std::make_unique<FolderLock>(folder);
-    // SQLite would take a file cut to nothing for a new one, and its copy would replace the good backup.
-    const bool emptied = fs::exists(file) && fs::file_size(file) == 0 && fs::exists(backup);
+    // SQLite would take a file that is gone or cut to nothing for a new one, whose copy would replace the good backup.
+    const bool emptied = fs::exists(backup) && (!fs::exists(file) || fs::file_size(file) < kHeaderBytes);
     if (emptied || !TryLoad(file)) Recover(file, backup);
   } catch (const fs::filesystem_error& error) {
     throw StorageError(
         fmt::format("The data folder {} cannot be written: {}.", folder.string(), error.code().message()));
   }
+  if (_opening == Opening::Intact && _commits < _lock->LastCommit()) _opening = Opening::LostLatestChanges;
+  _lock->NoteCommit(_commits);
   _database->BackUp(backup);
 }
 
@@ -160,6 +193,7 @@ bool Store::TryLoad(const fs::path& file) {
   try {
     auto database = std::make_unique<Database>(file);
     _sections = database->Load();
+    _commits = database->CommitCount();
     _database = std::move(database);
     return true;
   } catch (const DamagedFile&) {
@@ -222,12 +256,15 @@ void Store::Commit() {
       _database->Run("BEGIN IMMEDIATE");
       for (const auto& [section, key] : _changed) {
         if (const std::string* value = Find(section, key)) {
-          _database->Run("INSERT OR REPLACE INTO entries VALUES (?, ?, ?)", {section, key, *value});
+          _database->Run("INSERT OR REPLACE INTO entries VALUES (?, ?, ?, ?)",
+                         {section, key, *value, Checksum(section, key, *value)});
         } else {
           _database->Run("DELETE FROM entries WHERE section = ? AND key = ?", {section, key});
         }
       }
+      _database->Run(fmt::format("PRAGMA user_version = {}", _commits + 1).c_str());
       _database->Run("COMMIT");
+      _lock->NoteCommit(++_commits);
     } catch (const StorageError&) {
       _database->RollBack();
       throw;

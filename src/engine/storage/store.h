@@ -22,7 +22,12 @@ class StorageError : public std::runtime_error {
 class Store {
  public:
   // What opening found in the data folder.
-  enum class Opening { Intact, RestoredFromBackup, StartedAfresh };
+  enum class Opening {
+    Intact,
+    LostLatestChanges,  // The file is sound, but older than the last commit: its journal was damaged or never written.
+    RestoredFromBackup,
+    StartedAfresh,
+  };
 
   static constexpr std::string_view kFileName = "save.db";
   static constexpr std::string_view kBackupName = "save.backup.db";
@@ -64,6 +69,7 @@ class Store {
   std::unique_ptr<Database> _database;
   Sections _sections;
   std::set<std::pair<std::string, std::string>> _changed;
+  int _commits = 0;
   Opening _opening = Opening::Intact;
 };
 

@@ -7,6 +7,7 @@
 #include <csignal>
 #include <thread>
 
+#include "engine/base/content.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/storage/install.h"
@@ -117,6 +118,41 @@ TEST_F(StorageTest, ADamagedFileIsSetAsideAndTheLastGoodStartRestored) {
   for (const char* file : {"save.db", "save.backup.db"}) folder.Write(file, std::string(5000, 'x'));
   EXPECT_EQ(Start().Data().HowOpened(), Store::Opening::StartedAfresh);
   EXPECT_TRUE(fs::exists(folder.Path() + "/save.backup.db.damaged-1"));
+}
+
+TEST_F(StorageTest, NoGarbledByteOrCutLosesACommitSilently) {
+  const std::string first(6000, 'a'), second(6000, 'b');
+  const auto commit = [](Store& store, const std::string& text) {
+    for (const char* key : {"wallet", "hospital"}) store.Set("s", key, text);
+    store.Commit();
+  };
+  {
+    Store store(folder.Path());
+    commit(store, first);
+  }
+  // While this one is open the folder is as a kill would leave it, with the last commit only in the journal.
+  Store running(folder.Path());
+  commit(running, second);
+
+  for (const char* name : {"save.db", "save.db-wal"}) {
+    const std::string whole = Content(folder.Path()).Read(name).value();
+    // Every field of the header, then a spread of the rest.
+    for (size_t at = 0; at < whole.size(); at += at < 32 ? 1 : at < 100 ? 4 : 997) {
+      std::string garbled = whole;
+      garbled[at] ^= 0x55;
+      for (const std::string& damaged : {garbled, whole.substr(0, at)}) {
+        SCOPED_TRACE(fmt::format("{} {} at {}", name, damaged == garbled ? "garbled" : "cut", at));
+        const testing_support::TempFolder copy;
+        fs::copy(folder.Path(), copy.Path());
+        copy.Write(name, damaged);
+        Store store(copy.Path());
+        EXPECT_TRUE(store.Get("s", "wallet") == store.Get("s", "hospital"));
+        const bool told = store.HowOpened() != Store::Opening::Intact;
+        EXPECT_TRUE(store.Get("s", "wallet") == second || (told && store.Get("s", "wallet") == first));
+        EXPECT_NO_THROW(commit(store, "more"));
+      }
+    }
+  }
 }
 
 TEST_F(StorageTest, AFailedWriteIsReportedOnceAndMadeGoodLater) {
