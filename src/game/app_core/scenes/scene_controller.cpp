@@ -102,7 +102,8 @@ template <class T>
 bool SceneController::Switchables<T>::StateAfterSwitch(const Ref<T>& component, bool current, bool on) {
   if (!remembered) {
     remembered = component;
-    rememberedState = current;
+    // One that is switched on here must not be switched off again by the next focus.
+    rememberedState = current || on;
     return on;
   }
   return on && (component != remembered || rememberedState);

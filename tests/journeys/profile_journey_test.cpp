@@ -1,0 +1,93 @@
+// What the player has earned, through levels, restarts, kills and a change of account.
+
+#include "game/app_core/startup/initialization_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/store/economy/reputation_handler.h"
+#include "support/journey.h"
+
+namespace game {
+namespace {
+
+using namespace testing_support;
+
+constexpr const char* kMain = "MAIN_HOSPITAL";
+
+void OpenGems(Player& player) {
+  player.Tap("HudStore");
+  player.Tap("Tab_Gems");
+  player.Wait(0.5f);
+}
+
+void WatchForGems(Player& player) {
+  player.Tap("Offer_AdvertGems");
+  player.WaitFor([&] { return player.CanTap("AdvertClose") || player.CanTap("WatchAdvert"); }, "the advert", 60);
+  if (player.CanTap("WatchAdvert")) player.Tap("WatchAdvert");
+  player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the end of the advert", 60);
+  player.Tap("AdvertClose");
+  player.Wait(2);
+  if (player.Top() != "StoreScene") player.Back();
+  player.Until("StoreScene", 5);
+}
+
+TEST(ProfileJourney, ALevelThatRefillsLeavesNobodyTiredAndKeepsTheExcess) {
+  Journey player(StartingPoint::TutorialDone);
+  for (const auto& member : Profile().StaffOwned) member->updateEnergy(-member->EnergyMaximumFloat / 2);
+  ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() + 25, true, "Gift", "Test");
+  player.WaitFor([] { return Profile().PlayerRankAndLevel->Level == 4; }, "the level");
+
+  for (const auto& member : Profile().StaffOwned) EXPECT_TRUE(member->isAtFullEnergy()) << member->StaffTypeID;
+  player.KillAndRestart();
+  ReachHospital(player);
+  EXPECT_EQ(Profile().PlayerRankAndLevel->Level, 4);
+  EXPECT_TRUE(player.Sees("25/400"));
+}
+
+TEST(ProfileJourney, TheFreeGemsRunOutAndComeBackAfterTheirHours) {
+  Journey player(StartingPoint::TutorialDone);
+  const int maxAds = InitializationManager::Instance()->VorluConfig->maxAds;
+  const int hours = InitializationManager::Instance()->VorluConfig->hourLapse;
+  const int gems = player.Amount("HardCurrency");
+  OpenGems(player);
+  for (int watched = 0; watched < maxAds; ++watched) WatchForGems(player);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 2 * maxAds);
+  EXPECT_FALSE(player.Sees("Watch"));
+
+  player.Restart(3600);
+  ReachHospital(player);
+  OpenGems(player);
+  EXPECT_TRUE(player.Sees(fmt::format("{:02}:59:", hours - 2)));
+  player.ExpectTidyScreen();
+
+  player.Restart((hours - 1) * 3600);
+  ReachHospital(player);
+  OpenGems(player);
+  WatchForGems(player);
+  EXPECT_TRUE(Profile().IsVideoAdAvailable(kMain));
+}
+
+class KeptSave : public testing::TestWithParam<bool> {};
+
+TEST_P(KeptSave, IsTheOneThatLoadsAfterALogin) {
+  const bool keepLocal = GetParam();
+  Journey player(StartingPoint::TutorialDone);
+  for (const char* button : {"HudMenu", "HudSocial", "Connect", "Sam Rivers"}) player.Tap(button);
+  player.Until("CrossDeviceSyncPopUp");
+  player.Tap(Vec2(20, 700));
+  player.Back();
+  player.Wait(1);
+  player.Until("CrossDeviceSyncPopUp", 1);
+  player.ExpectTidyScreen();
+  player.Tap(keepLocal ? "KeepLocal" : "KeepRemote");
+  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital", 60);
+  player.Wait(2);
+
+  EXPECT_EQ(player.Amount("HardCurrency"), keepLocal ? 50 : 180);
+  EXPECT_EQ(Profile().PlayerName == "Robin", keepLocal);
+  EXPECT_TRUE(ProfileManager::Instance()->GetDepartmentData(kMain, 201));
+  EXPECT_TRUE(ProfileManager::Instance()->ProfileSave);
+}
+
+INSTANTIATE_TEST_SUITE_P(ProfileJourney, KeptSave, testing::Bool());
+
+}  // namespace
+}  // namespace game
