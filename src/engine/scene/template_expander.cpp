@@ -98,9 +98,10 @@ void TemplateExpander::ExpandRepeat(const XmlElement& repeat, const XmlElement& 
   const std::optional<int> count = ParseInt(repeat.Get("count", "0"));
   if (!from || !count) repeat.Fail("\"from\" and \"count\" must be whole numbers");
   for (int i = 0; i < *count; ++i) values.push_back(std::to_string(*from + i));
-  for (const std::string& value : values) {
+  for (size_t index = 0; index < values.size(); ++index) {
     Use round = use;
-    round.parameters.push_back({repeat.Get("as", "i"), value, use.scope});
+    round.parameters.push_back({repeat.Get("as", "i"), values[index], use.scope});
+    round.parameters.push_back({"index", std::to_string(index), use.scope});
     ExpandAll(source.children, round, out);
   }
 }

@@ -117,7 +117,6 @@ bool ButtonVodOdoController::HasActiveVodOdo() {
   return {};
 }
 
-void ButtonVodOdoController::RequestVodOdoDisplay() { Pending("ButtonVodOdoController::RequestVodOdoDisplay"); }
 
 void VodOdoChainedBehaviour::ShowVododoChain(Action onAllChainFinished, Action onEachClose, std::function<std::any()> customDataGetter) {
   Pending("VodOdoChainedBehaviour::ShowVododoChain");

@@ -31,6 +31,9 @@ struct WeeklyChallengeRewardPopUpModel : PopUpModel {
 // The offer to finish a passive mission now.
 struct RushPassiveMissionPopUpModel : PopUpModel {
   RushPassiveMissionPopUpModel() : PopUpModel(PopUpSceneIndex::RushPassiveMissionPopUp) {}
+  // A model with the price and the times filled in; null when there is too little time left to rush.
+  static std::shared_ptr<RushPassiveMissionPopUpModel> For(std::shared_ptr<ProfileProcessingPassiveMissionData> mission,
+                                                           TimeSpan timePassed, TimeSpan timeTotal);
 
   int ValueForRushingPerHour = 0;
   CurrencyTypes ValueForRushingType{};

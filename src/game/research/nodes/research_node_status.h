@@ -16,13 +16,25 @@ struct ResearchStaffRequirement {
 
 // The run-time state of one research node.
 struct ResearchNodeStatus {
+  ResearchNodeStatus() = default;
+  explicit ResearchNodeStatus(RowPtr<ResearchNodesDataEntry> row);
+
+  bool IsRoot() const;
+  bool IsLeaf() const { return nextNodeId.empty(); }
+  bool AreAllParentsLockedByPath() const;
+  bool IsAnyParentCompleted() const;
+  bool IsResearchEnded() const { return IsResearchCompleted() || IsWaitingForClaim(); }
   bool IsResearchCompleted() const { return researchNodeState == ResearchNodeStates::Completed; }
   bool IsResearchRunning() const { return researchNodeState == ResearchNodeStates::Processing; }
-  bool IsResearchRunningOrWaiting() const {
-    return IsResearchRunning() || researchNodeState == ResearchNodeStates::CompletedWaitPrize;
-  }
+  bool IsWaitingForClaim() const { return researchNodeState == ResearchNodeStates::CompletedWaitPrize; }
+  bool IsResearchRunningOrWaiting() const { return IsResearchRunning() || IsWaitingForClaim(); }
+  bool IsLockedByPath() const { return researchNodeState == ResearchNodeStates::LockedByPath; }
+  bool IsPartOfCurrentUnlockedPath() const { return researchNodeState != ResearchNodeStates::Dormant && !IsLockedByPath(); }
   // The tree level of the node's topic.
   int Level() const;
+
+  // Also changes the saved record, if there is one.
+  void UpdateNodeState(ResearchNodeStates newState);
 
   std::string id;
   std::vector<ResearchStaffRequirement> staffNeeded;

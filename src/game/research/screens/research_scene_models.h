@@ -5,6 +5,7 @@
 namespace game {
 
 class HospitalMainViewController;
+struct ResearchTopicStatus;
 
 // Opens the details of a research node.
 struct ResearchDetailSceneModel : SceneModel {
@@ -13,6 +14,14 @@ struct ResearchDetailSceneModel : SceneModel {
   Ref<HospitalMainViewController> sceneController;
   std::string nodeId;
   bool RequestTutorialHighlightSequence = false;
+};
+
+// Opens the tree of one topic.
+struct ResearchTreeWindowSceneModel : SceneModel {
+  ResearchTreeWindowSceneModel() : SceneModel(SceneIndexEnum::MedicalResearchTreeScene) {}
+
+  Ref<HospitalMainViewController> hospitalMainView;
+  std::shared_ptr<ResearchTopicStatus> researchTopicStatus;
 };
 
 // Opens the list of research topics.

@@ -8,6 +8,9 @@ namespace game {
 // The run-time state of one research topic.
 struct ResearchTopicStatus {
   bool HasBeenReset() const;
+  // These two also change the saved record, if there is one.
+  void UpdateTopicState(ResearchTopicStates newState);
+  void AddCompletedNode(const std::string& nodeId);
 
   std::string id;
   int treeLevel = 1;

@@ -1,0 +1,36 @@
+#include "game/tutorial/steps/button_vod_odo_controller.h"
+
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/rows/narrative_rows.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/tutorial/steps/vod_odo_manager.h"
+
+namespace game {
+
+void ButtonVodOdoController::Describe(Fields& fields) {
+  FIELDS(fields, _missionVodOdoes);
+  fields.Method("RequestVodOdoDisplay", this, static_cast<void (ButtonVodOdoController::*)()>(&ButtonVodOdoController::RequestVodOdoDisplay));
+}
+
+bool ButtonVodOdoController::HasActiveVodOdo() {
+  return std::ranges::any_of(_missionVodOdoes, [](VodOdoID step) { return VodOdoManager::Instance()->CanExecuteVodOdo(step); });
+}
+
+void ButtonVodOdoController::RequestVodOdoDisplay(const std::string& entryMission) {
+  for (const VodOdoID step : _missionVodOdoes) {
+    if (VodOdoManager::Instance()->RequestVodOdoDisplay(step, entryMission)) return;
+  }
+}
+
+void ButtonVodOdoController::RequestVodOdoDisplay(VodOdoID step) { VodOdoManager::Instance()->RequestVodOdoDisplay(step); }
+
+void MissionButtonVodOdoController::RequestVodOdoDisplay() {
+  for (const VodOdoID step : _missionVodOdoes) {
+    const auto row = DataManager::Instance()->VododoDataMap.Get(step);
+    if (!row) return GameLog::LogErrorFormat("The guided step {0} has no row", step);
+    if (row->missionrequriementid.empty() || row->missionrequriementid[0] != _currentButtonMissionID) continue;
+    return ButtonVodOdoController::RequestVodOdoDisplay(step);
+  }
+}
+
+}  // namespace game
