@@ -10,7 +10,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/mission_screens/narrative/narrative_scene.h"
 #include "game/mission_screens/panel/mission_looks.h"
-#include "game/profile/local_profile_data.h"
+#include "game/meta_screens/shortcuts.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/steps/button_vod_odo_controller.h"
 
@@ -108,7 +108,7 @@ void NarrativeUiLogic::LoadingScreenOff() {
 
 void NarrativeUiLogic::ChangeDialogText(const std::string& key, const std::string& nameKey) {
   if (key.empty()) return GameLog::LogError("Invalid key for narrative!!");
-  _latestLabelContent = Constants::ParsePlayerAndHospitalName(Profile().ActiveHospitalId(), Translate(key));
+  _latestLabelContent = Constants::ParsePlayerAndHospitalName(meta::ActiveHospitalId(), Translate(key));
   CustomTweenerManager::Instance()->ExecuteTextAnimation(_dialogLabelText, _latestLabelContent, _animatedTextDuration);
   _characterNameText->SetText(Translate(nameKey));
 }

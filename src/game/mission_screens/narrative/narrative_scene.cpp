@@ -28,6 +28,7 @@
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/meta_screens/shortcuts.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
@@ -50,7 +51,7 @@ void CloseNarrative() {
 
 void AddExpansionFloor() {
   const auto limit = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
-  if (limit && Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, Profile().ActiveHospitalId()) >= limit->intvalue) return;
+  if (limit && Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, meta::ActiveHospitalId()) >= limit->intvalue) return;
   HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
   MissionManager::Instance()->StartRoutine(MissionManager::Instance()->ShowHospitalExpansionTutorialCoroutine());
 }
@@ -292,7 +293,7 @@ void MissionNarrrativeSceneController::AskForPlayerName() {
 
 void MissionNarrrativeSceneController::AskForHospitalName() {
   const auto popUp = std::make_shared<HospitalNamePopUpModel>();
-  popUp->HospitalId = Profile().ActiveHospitalId();
+  popUp->HospitalId = meta::ActiveHospitalId();
   popUp->titleTextKey = _playerHospitalTitleText;
   popUp->buttonAcceptTextKey = _playerHospitalAcceptText;
   popUp->DefaultHospitalName = HospitalHelper::GetDefaultHospitalName(popUp->HospitalId);

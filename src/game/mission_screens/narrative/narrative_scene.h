@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/animator.h"
+#include "engine/base/date_time.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_controller.h"
 #include "game/mission_screens/narrative/mission_narrative_scene_model.h"
