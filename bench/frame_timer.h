@@ -23,7 +23,8 @@ class FrameTimer {
     const auto start = std::chrono::steady_clock::now();
     frame();
     Draw();
-    milliseconds_.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    milliseconds_.push_back(
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }
 
   void Report(benchmark::State& state) {

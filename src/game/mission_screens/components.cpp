@@ -13,16 +13,18 @@
 namespace game {
 
 void RegisterMissionScreensComponents(ComponentRegistry& registry) {
-  registry.AddAll<MissionMainSceneController, MissionMainCanvasLogic, MissionEntryButtonLogic, PassiveMissionEntryButtonLogic,
-                  DailyMissionEntryButtonLogic, SecondaryMissionEntryButtonLogic, GrindMissionEntryButtonLogic,
-                  ProgressMissionEntryButtonLogic, ProgressMissionRequirementPresenter>();
+  registry.AddAll<MissionMainSceneController, MissionMainCanvasLogic, MissionEntryButtonLogic,
+                  PassiveMissionEntryButtonLogic, DailyMissionEntryButtonLogic, SecondaryMissionEntryButtonLogic,
+                  GrindMissionEntryButtonLogic, ProgressMissionEntryButtonLogic, ProgressMissionRequirementPresenter>();
   registry.AddAll<MissionDescriptionLogic, MissionRequirementsController, MissionDonationLogic, MissionStaffController,
-                  MissionCallToActionSpriteConfig, MissionCanvasBgColorsConfig, MissionRewardHelper, MissionCompleteScreenLogic>();
+                  MissionCallToActionSpriteConfig, MissionCanvasBgColorsConfig, MissionRewardHelper,
+                  MissionCompleteScreenLogic>();
   registry.AddAll<RushPassiveMissionPopUpController, MissionSeasonEndController, WeeklyChallengeRewardPopupController,
                   WeeklyChallengeRewardItem>();
   registry.AddAll<DisasterMainSceneController, DisasterMainCanvasLogic, DisasterCanvasToggle, PreDisasterCanvasLogic,
                   ReplayDisasterCanvasLogic, ReplayDisasterButtonLogic, DisasterInternalCanvasLogic,
-                  DisasterMissionEntryButtonLogic, DisasterStartPopupSceneController, DisasterEndFailPopUpSceneController>();
+                  DisasterMissionEntryButtonLogic, DisasterStartPopupSceneController,
+                  DisasterEndFailPopUpSceneController>();
   registry.AddAll<MissionNarrrativeSceneController, NarrativeUiLogic, NarrativeObjectLogic>();
 }
 

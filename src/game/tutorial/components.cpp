@@ -5,6 +5,7 @@
 #include "game/tutorial/highlights/highlight_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "game/tutorial/pages/tutorial_manager.h"
+#include "game/tutorial/steps/button_vod_odo_controller.h"
 #include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/steps/vod_odo_element.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
@@ -13,7 +14,7 @@
 namespace game {
 
 void RegisterTutorialComponents(ComponentRegistry& registry) {
-  registry.AddAll<VodOdoChainedBehaviour>();
+  registry.AddAll<VodOdoChainedBehaviour, ButtonVodOdoController, MissionButtonVodOdoController>();
   registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoElement, HighlightManager, ButtonHighlightController,
                   GodVoiceControlerLogic, TutorialManager, ElementsToDeactivateByMainThread>();
 }

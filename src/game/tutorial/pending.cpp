@@ -1,12 +1,12 @@
 // Operations that are declared but not built yet. Each leaves this file when it gets its real body.
 
-#include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/highlights/highlight_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "game/tutorial/pages/tutorial_manager.h"
 #include "game/tutorial/steps/button_vod_odo_controller.h"
+#include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/steps/vod_odo_element.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/steps/vod_odo_scene_controller.h"
@@ -112,15 +112,9 @@ void ElementsToDeactivateByMainThread::TryToDeactivate() {
   Pending("ElementsToDeactivateByMainThread::TryToDeactivate");
 }
 
-bool ButtonVodOdoController::HasActiveVodOdo() {
-  Pending("ButtonVodOdoController::HasActiveVodOdo");
-  return {};
-}
-
-
-void VodOdoChainedBehaviour::ShowVododoChain(Action onAllChainFinished, Action onEachClose, std::function<std::any()> customDataGetter) {
+void VodOdoChainedBehaviour::ShowVododoChain(Action onAllChainFinished, Action onEachClose,
+                                             std::function<std::any()> customDataGetter) {
   Pending("VodOdoChainedBehaviour::ShowVododoChain");
 }
-
 
 }  // namespace game

@@ -20,7 +20,8 @@ class ResearchTest : public testing::Test {
   void Complete(std::initializer_list<int> numbers) {
     for (const int number : numbers) {
       const std::string id = fmt::format("008.{:03}", number);
-      Profile().saveResearchNodeProfileData(id, std::make_shared<ProfileResearchNodeData>(id, State::CompletedWaitPrize));
+      Profile().saveResearchNodeProfileData(id,
+                                            std::make_shared<ProfileResearchNodeData>(id, State::CompletedWaitPrize));
       ASSERT_TRUE(nodes->ClaimResearchNode(*Profile().ListResearchNodes.At(id)));
       nodes->UpdateTreeByTopicId("008", false);
     }

@@ -27,6 +27,8 @@ struct EventNarrativeDataEntry : NarrativeDataEntry {};
 
 // A character's name and its picture in each mood.
 struct NarrativeCharactersAssetsEntry {
+  static constexpr const char* kPictureFolder = "Narrative/CharactersV2/";
+
   NarrativeCharacters narrativecharacters{};
   std::string namelocalizedkey;
   std::string happymoodasset;

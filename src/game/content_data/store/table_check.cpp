@@ -6,6 +6,7 @@
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/json_game_data.h"
+#include "game/content_data/rows/narrative_rows.h"
 #include "game/content_data/rows/row_reading.h"
 #include "game/content_data/rows/table_assets.h"
 #include "game/content_data/store/table_rules.h"
@@ -177,7 +178,8 @@ class TableCheck {
     const std::vector<std::string> assets = ValuesOf(FieldOf(row, field));
     for (size_t i = 0; i < assets.size() && !bundles.empty(); ++i) {
       const std::string& bundle = bundles[std::min(i, bundles.size() - 1)];
-      if (NamesNothing(assets[i]) || Exists(assets[i], bundle)) continue;
+      const std::string folder = field.ends_with("moodasset") ? NarrativeCharactersAssetsEntry::kPictureFolder : "";
+      if (NamesNothing(assets[i]) || Exists(folder + assets[i], bundle)) continue;
       ReportMissing(row.where, field, fmt::format("asset \"{}\" of bundle \"{}\"", assets[i], bundle));
     }
   }

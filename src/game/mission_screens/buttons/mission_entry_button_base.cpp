@@ -30,7 +30,9 @@ void MissionEntryButtonBase::Describe(Fields& fields) {
 
 std::string MissionEntryButtonBase::HospitalId() const { return _place.hospital ? _place.hospital->hospitalId : ""; }
 
-bool MissionEntryButtonBase::IsOperation() const { return MissionManager::isOperationMission(_mission.objective.objectivefamily); }
+bool MissionEntryButtonBase::IsOperation() const {
+  return MissionManager::isOperationMission(_mission.objective.objectivefamily);
+}
 
 bool MissionEntryButtonBase::HasStaff() const {
   const StaffRequirementFields& needs = _mission.needs;
@@ -78,7 +80,8 @@ void MissionEntryButtonBase::FinishSetUpByObjective() {
   const bool isStatistic = family == ObjectiveFamily::Statistics || family == ObjectiveFamily::HospitalStatistics;
   if (IsOperation()) {
     FinishSetUp(Colors().active, keys.ActiveKey);
-  } else if (isStatistic && MissionManager::isSocialMission(Constants::ParseEnum<StatisticValues>(_mission.objective.objectiveid))) {
+  } else if (isStatistic &&
+             MissionManager::isSocialMission(Constants::ParseEnum<StatisticValues>(_mission.objective.objectiveid))) {
     FinishSetUp(Colors().social, keys.SocialKey);
   } else {
     FinishSetUp(Colors().objective, keys.ObjectiveKey);
@@ -92,7 +95,8 @@ void MissionEntryButtonBase::DisableRow() {
 
 void MissionEntryButtonBase::SetCallToAction(CallToActionType type) {
   _callToActionType = type;
-  _ctaIcon = _isLockedByLevel ? Panel().MissionLockedImage : Panel().CallToActionImageGroup->GetSprite(PicturedAs(type));
+  _ctaIcon =
+      _isLockedByLevel ? Panel().MissionLockedImage : Panel().CallToActionImageGroup->GetSprite(PicturedAs(type));
   _callToActionIcon->SetPicture(_ctaIcon);
 }
 
@@ -154,7 +158,8 @@ void MissionEntryButtonBase::UpdateMissionRequirementStatus(bool updateDescripti
     Panel().button->interactable = isMet && !_isLockedByLevel;
     Panel().SetMissionRequirementStatus(isMet, true, false, isFinished, _mission.needs, HospitalId());
     if (!isFinished && isMet && !_isLockedByLevel) {
-      Panel().HandleResearchStartedStatus(_mission.objective.objectivefamily, _mission.objective.objectiveid, HospitalId());
+      Panel().HandleResearchStartedStatus(_mission.objective.objectivefamily, _mission.objective.objectiveid,
+                                          HospitalId());
     }
   }
   const bool needsStaff = !isFinished && !StaffCategoryNeeded.empty();
@@ -175,7 +180,8 @@ void MissionEntryButtonBase::setLockedInformation(bool isBlocked, int levelRequi
   _lockedDescriptionContainer->SetActive(isBlocked);
   if (!isBlocked) return;
   _slider->SetActive(false);
-  _lockedDescriptionTxt->SetText(Format(Translate(Localization::Constants().LockedRequirementDescKey), levelRequiredToUnlock));
+  _lockedDescriptionTxt->SetText(
+      Format(Translate(Localization::Constants().LockedRequirementDescKey), levelRequiredToUnlock));
 }
 
 void MissionEntryButtonBase::OnClick() {
@@ -191,12 +197,13 @@ void MissionEntryButtonBase::OnSelect() {
   panel.setDescriptionButton(this);
   _isShowingDescription = true;
   _selectedGroup->SetActive(true);
-  for (const Ref<Object>& part : {panel.grindTimer, panel.progressionTimer, panel.difficultyGroup, panel.secondaryTimer->object->Parent(),
-                                  panel.donationContainer->object}) {
+  for (const Ref<Object>& part : {panel.grindTimer, panel.progressionTimer, panel.difficultyGroup,
+                                  panel.secondaryTimer->object->Parent(), panel.donationContainer->object}) {
     part->SetActive(false);
   }
   panel.rewardBox->SetActive(panel.shouldShowRewardBox);
-  ConsumableManager::Instance()->campaignEndAction.AddUnique(this, &MissionEntryButtonBase::setRewardsAndTimesWithBonuses);
+  ConsumableManager::Instance()->campaignEndAction.AddUnique(this,
+                                                             &MissionEntryButtonBase::setRewardsAndTimesWithBonuses);
 
   hideAllStaffBoosts();
   checkForLockedState();
@@ -217,13 +224,15 @@ void MissionEntryButtonBase::setStaticDescriptionState(bool isMissionLocked) {
   MissionDescriptionLogic& panel = Panel();
   PaintPanel();
   panel.titleText->SetText(_descriptionText->GetText());
-  for (const Ref<Object>& part : {panel.roomGroup, panel.timeGroup, panel.reputationGroup, panel.requirementsGroup->object}) {
+  for (const Ref<Object>& part :
+       {panel.roomGroup, panel.timeGroup, panel.reputationGroup, panel.requirementsGroup->object}) {
     part->SetActive(false);
   }
   panel.button->interactable = true;
   panel.missionStaffController->SetActive(true);
-  panel.missionStaffController->init(StaffCategoryNeeded, StaffStatNeeded, _mission.record, PassiveStatus(), _place.hospital,
-                                     {this, &MissionEntryButtonBase::setRewardsAndTimesWithBonuses}, IsOpen());
+  panel.missionStaffController->init(StaffCategoryNeeded, StaffStatNeeded, _mission.record, PassiveStatus(),
+                                     _place.hospital, {this, &MissionEntryButtonBase::setRewardsAndTimesWithBonuses},
+                                     IsOpen());
   panel.missionStaffController->SetActive(!StaffCategoryNeeded.empty() && !isMissionLocked);
 }
 
@@ -235,7 +244,8 @@ void MissionEntryButtonBase::setRewardsAndTimesWithBonuses() {
 
 void MissionEntryButtonBase::updateMissionRewards(const MissionRewardFields& rewards) const {
   const float bonus = _mission.record->totalStaffSkillBonusFactor;
-  MissionRewardHelper::ShowRewards(Panel().missionRewards, rewards.missionrewardtype, rewards.missionrewardamount, bonus);
+  MissionRewardHelper::ShowRewards(Panel().missionRewards, rewards.missionrewardtype, rewards.missionrewardamount,
+                                   bonus);
   const bool paysCash = std::ranges::count(rewards.missionrewardtype, EnumName(MissionRewardType::SoftCurrency)) > 0;
   if (paysCash && !Panel().staffBoostRewardHandler.empty()) Panel().staffBoostRewardHandler[0]->set(bonus);
   if (std::ranges::none_of(Panel().missionRewards, [](const auto& item) { return item->IsActiveSelf(); })) {
@@ -277,15 +287,18 @@ void MissionEntryButtonBase::DescribeAction() {
 
 void MissionEntryButtonBase::ShowDescription(const std::string& key) const {
   const ObjectiveFields& objective = _mission.objective;
-  Panel().descriptionText->SetText(MissionDescriptionHelper::getDescriptionInfo(objective.objectivefamily, objective.objectiveid,
-                                                                                objective.objectiveamount, key, HospitalId()));
+  Panel().descriptionText->SetText(MissionDescriptionHelper::getDescriptionInfo(
+      objective.objectivefamily, objective.objectiveid, objective.objectiveamount, key, HospitalId()));
 }
 
-void MissionEntryButtonBase::SetActionLabel(const std::string& key) const { Panel().buttonText->SetText(Translate(key)); }
+void MissionEntryButtonBase::SetActionLabel(const std::string& key) const {
+  Panel().buttonText->SetText(Translate(key));
+}
 
 void MissionEntryButtonBase::OfferStart() const {
   const ObjectiveFields& objective = _mission.objective;
-  if (!MissionDescriptionLogic::CanTriggerMissionCallToAction(objective.objectivefamily, objective.objectiveid, HospitalId())) {
+  if (!MissionDescriptionLogic::CanTriggerMissionCallToAction(objective.objectivefamily, objective.objectiveid,
+                                                              HospitalId())) {
     return SetActionLabel(Localization::Constants().LockedKey);
   }
   SetActionLabel(Localization::Constants().StartKey);
@@ -305,7 +318,8 @@ void MissionEntryButtonBase::OfferDonation() const {
   const ObjectiveFields& objective = _mission.objective;
   if (objective.objectivefamily != ObjectiveFamily::Donation || !IsOpen()) return;
   Panel().donationContainer->SetActive(true);
-  Panel().donationContainer->init(_place.panel, EnumFromText<DonationTypes>(objective.objectiveid).value_or(DonationTypes::Max),
+  Panel().donationContainer->init(_place.panel,
+                                  EnumFromText<DonationTypes>(objective.objectiveid).value_or(DonationTypes::Max),
                                   objective.objectiveamount);
 }
 
@@ -317,7 +331,8 @@ bool MissionEntryButtonBase::IsObjectiveUnderConstruction() const {
 
 void MissionEntryButtonBase::Announce(const std::string& buttonName) const {
   const auto events = GlobalEventDispatcher::Instance();
-  if (events && IsActiveInHierarchy() && Panel().IsActiveInHierarchy()) events->Dispatch(ButtonAppearEvent(buttonName, _mission.id));
+  if (events && IsActiveInHierarchy() && Panel().IsActiveInHierarchy())
+    events->Dispatch(ButtonAppearEvent(buttonName, _mission.id));
 }
 
 void MissionEntryButtonBase::debugFinishMission() { GameLog::Log("Debug Finish mission "); }

@@ -25,7 +25,8 @@ constexpr float kFillSeconds = 0.15f;
 
 }  // namespace
 
-void MissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr<ProfileActiveMissionData> missionData) {
+void MissionEntryButtonLogic::Init(const MissionRowPlace& place,
+                                   std::shared_ptr<ProfileActiveMissionData> missionData) {
   const auto status = MissionManager::Instance()->missionStatus.Get(missionData->id);
   if (!status || !status->missionData) {
     GameLog::LogErrorFormat("The listed mission {0} has no status", missionData->id);
@@ -35,14 +36,17 @@ void MissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr
   _missionData = missionData;
   const MissionDataEntry& row = *status->missionData;
   Bind(ListedMission::From(row, missionData), place,
-       IsWaitingForClaim() ? CallToActionType::CollectReward
-                           : MissionManager::getCallToActionType(row.objectivefamily, row.objectiveid, row.objectiveamountdirection));
+       IsWaitingForClaim()
+           ? CallToActionType::CollectReward
+           : MissionManager::getCallToActionType(row.objectivefamily, row.objectiveid, row.objectiveamountdirection));
 
   const auto& keys = Localization::Constants();
-  const Look& look = mustForceToLastPosInList() ? Colors().episodePiece : IsOperation() ? Colors().active : Colors().objective;
-  FinishSetUp(look, IsOperation()                                             ? keys.ActiveKey
+  const Look& look = mustForceToLastPosInList() ? Colors().episodePiece
+                     : IsOperation()            ? Colors().active
+                                                : Colors().objective;
+  FinishSetUp(look, IsOperation()                                            ? keys.ActiveKey
                     : MissionManager::isResearchMission(row.objectivefamily) ? keys.ResearchKey
-                                                                              : keys.ObjectiveKey);
+                                                                             : keys.ObjectiveKey);
 }
 
 bool MissionEntryButtonLogic::GetCurrentMissionFinished() const {
@@ -60,12 +64,14 @@ void MissionEntryButtonLogic::checkForLockedState() {
 }
 
 void MissionEntryButtonLogic::ShowProgress() {
-  SetProgress(MissionManager::Instance()->getProgress(*_missionData), MissionManager::Instance()->getProgressText(*_missionData));
+  SetProgress(MissionManager::Instance()->getProgress(*_missionData),
+              MissionManager::Instance()->getProgressText(*_missionData));
 }
 
 void MissionEntryButtonLogic::DescribeAction() {
   // Other statistics simply add up as the game is played, so there is nowhere to go.
-  if (_mission.objective.objectivefamily == ObjectiveFamily::Statistics && _missionStatus->missionState != MissionStates::Completed) {
+  if (_mission.objective.objectivefamily == ObjectiveFamily::Statistics &&
+      _missionStatus->missionState != MissionStates::Completed) {
     Panel().button->SetActive(_descriptionText->GetText() == "Recruit Staff");
   }
   if (!ShowDifficulty(IsOperation())) return;
@@ -90,7 +96,8 @@ void MissionEntryButtonLogic::onDescriptionClick() {
   Panel().button->interactable = _mission.objective.objectivefamily == ObjectiveFamily::Donation && IsWaitingForClaim();
 }
 
-void PassiveMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr<ProfileProcessingPassiveMissionData> missionData) {
+void PassiveMissionEntryButtonLogic::Init(const MissionRowPlace& place,
+                                          std::shared_ptr<ProfileProcessingPassiveMissionData> missionData) {
   const auto status = PassiveMissionManager::Instance()->passiveMissionStatus.Get(missionData->id);
   if (!status || !status->passiveMissionData) {
     GameLog::LogErrorFormat("The listed passive mission {0} has no status", missionData->id);
@@ -106,13 +113,17 @@ void PassiveMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::sha
   mission.objective = {.objectivefamily = ObjectiveFamily::None, .objectiveamount = 1};
   mission.rewards = {row.rewardstype, row.rewardsamount};
   Bind(std::move(mission), place, CallToActionType::Manage);
-  FinishSetUp(mustForceToLastPosInList() ? Colors().episodePiece : Colors().pasive, Localization::Constants().PassiveKey);
+  FinishSetUp(mustForceToLastPosInList() ? Colors().episodePiece : Colors().pasive,
+              Localization::Constants().PassiveKey);
 }
 
-PassiveMissionStates PassiveMissionEntryButtonLogic::State() const { return _passiveMissionStatus->passiveMissionState; }
+PassiveMissionStates PassiveMissionEntryButtonLogic::State() const {
+  return _passiveMissionStatus->passiveMissionState;
+}
 
 bool PassiveMissionEntryButtonLogic::mustForceToLastPosInList() const {
-  return _passiveMissionStatus && PassiveMissionManager::isEpisodePieceMission(_passiveMissionStatus->passiveMissionData);
+  return _passiveMissionStatus &&
+         PassiveMissionManager::isEpisodePieceMission(_passiveMissionStatus->passiveMissionData);
 }
 
 void PassiveMissionEntryButtonLogic::checkForLockedState() {
@@ -127,7 +138,8 @@ void PassiveMissionEntryButtonLogic::ShowProgress() {
   const bool isDone = GetCurrentMissionFinished() || total <= TimeSpan::Zero();
   SetProgress(isDone ? 1 : static_cast<float>(passed.TotalSeconds() / total.TotalSeconds()), "");
   _inProgress->SetActive(GetCurrentMissionInProgresss());
-  if (_isShowingDescription) Panel().timeText->SetText(Constants::formatTime(total - passed, GetCurrentMissionInProgresss()));
+  if (_isShowingDescription)
+    Panel().timeText->SetText(Constants::formatTime(total - passed, GetCurrentMissionInProgresss()));
 }
 
 void PassiveMissionEntryButtonLogic::Refresh() {
@@ -156,7 +168,8 @@ void PassiveMissionEntryButtonLogic::UpdateMissionRequirementStatus(bool updateD
   Panel().button->interactable = hasStaff && hasRoom && !_isLockedByLevel;
   Panel().SetMissionRequirementStatus(hasStaff, hasRoom, GetCurrentMissionInProgresss(), GetCurrentMissionFinished(),
                                       _mission.needs, HospitalId());
-  if (!hasRoom && !_isLockedByLevel && IsActiveInHierarchy() && Panel().IsActiveInHierarchy()) ReportMissingDepartment();
+  if (!hasRoom && !_isLockedByLevel && IsActiveInHierarchy() && Panel().IsActiveInHierarchy())
+    ReportMissingDepartment();
 }
 
 void PassiveMissionEntryButtonLogic::ReportMissingDepartment() const {
@@ -179,7 +192,8 @@ void PassiveMissionEntryButtonLogic::setStaticDescriptionState(bool isMissionLoc
   MissionEntryButtonBase::setStaticDescriptionState(isMissionLocked);
   const PassiveMissionEntry& row = *_passiveMissionStatus->passiveMissionData;
   ShowDescription(_mission.description);
-  Panel().roomName->SetText(fmt::format("{} | {} {}", Constants::GetDepartmentLocalizedNameByCategory(row.departmenttype),
+  Panel().roomName->SetText(fmt::format("{} | {} {}",
+                                        Constants::GetDepartmentLocalizedNameByCategory(row.departmenttype),
                                         Translate("MissionList/Mission_Room_Level"), row.mindepartmentlevel));
   Panel().roomGroup->SetActive(!isMissionLocked);
   Panel().timeGroup->SetActive(!isMissionLocked && !IsWaitingForClaim());

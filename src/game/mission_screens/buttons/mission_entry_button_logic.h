@@ -39,7 +39,9 @@ class PassiveMissionEntryButtonLogic : public MissionEntryButtonBase {
   PassiveMissionStates State() const;
   bool IsOpen() const override { return State() == PassiveMissionStates::InList; }
   bool IsWaitingForClaim() const override { return State() == PassiveMissionStates::CompletedWaitPrize; }
-  bool GetCurrentMissionFinished() const override { return IsWaitingForClaim() || State() == PassiveMissionStates::Killed; }
+  bool GetCurrentMissionFinished() const override {
+    return IsWaitingForClaim() || State() == PassiveMissionStates::Killed;
+  }
   bool GetCurrentMissionInProgresss() const { return State() == PassiveMissionStates::Processing; }
   std::shared_ptr<PassiveMissionStatus> PassiveStatus() const override { return _passiveMissionStatus; }
   void Refresh() override;

@@ -47,7 +47,8 @@ std::string TextAt(const std::vector<std::string>& texts, int index) {
 std::string TitleIfUnfinished(const std::string& missionId) {
   if (const auto story = MissionManager::Instance()->missionStatus.Get(missionId)) {
     const MissionStates state = story->missionState;
-    const bool isDone = state == MissionStates::CompletedWaitPrize || state == MissionStates::Completed || state == MissionStates::Killed;
+    const bool isDone = state == MissionStates::CompletedWaitPrize || state == MissionStates::Completed ||
+                        state == MissionStates::Killed;
     return isDone ? "" : story->missionData->missiontitle;
   }
   const auto passive = PassiveMissionManager::Instance()->passiveMissionStatus.Get(missionId);
@@ -64,7 +65,8 @@ void DailyMissionEntryButtonLogic::Describe(Fields& fields) {
   METHODS(fields, OnAdsButtonClick);
 }
 
-void DailyMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr<ProfileActiveDailyMissionData> missionData) {
+void DailyMissionEntryButtonLogic::Init(const MissionRowPlace& place,
+                                        std::shared_ptr<ProfileActiveDailyMissionData> missionData) {
   const auto row = DataManager::Instance()->DailyMissionDataMap.Get(missionData->id);
   if (!row) {
     GameLog::LogError("Mission config is missing!");
@@ -77,7 +79,8 @@ void DailyMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::share
       .title = row->missionTitle,
       .description = TextAt(row->missionDescription, 0),
       .successDescription = row->successDescription,
-      .objective = {row->objectiveFamily, row->objectiveId, row->objectiveAmountType, row->objectiveAmountDirection, row->objectiveAmount},
+      .objective = {row->objectiveFamily, row->objectiveId, row->objectiveAmountType, row->objectiveAmountDirection,
+                    row->objectiveAmount},
       .needs = {row->staff, row->staffEnergyRequired, row->staffSkillRequired, row->staffSkillLevelRequired},
       .rewards = {row->missionRewardType, row->missionRewardAmount},
       .difficulty = row->difficulty};
@@ -86,13 +89,15 @@ void DailyMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::share
 }
 
 void DailyMissionEntryButtonLogic::ShowProgress() {
-  SetProgress(DailyMissionManager::Instance()->getProgress(*_missionData), DailyMissionManager::Instance()->getProgressText(*_missionData));
+  SetProgress(DailyMissionManager::Instance()->getProgress(*_missionData),
+              DailyMissionManager::Instance()->getProgressText(*_missionData));
   _rerollButton->SetActive(IsOpen());
 }
 
 void DailyMissionEntryButtonLogic::onDescriptionClick() {
   PlayClick();
-  _place.screen->StartRoutine(_place.screen->OnDailyMissionButtonClick(_mission.objective.objectiveid, _callToActionType, ListIdx(), _missionData));
+  _place.screen->StartRoutine(_place.screen->OnDailyMissionButtonClick(_mission.objective.objectiveid,
+                                                                       _callToActionType, ListIdx(), _missionData));
 }
 
 void DailyMissionEntryButtonLogic::OnAdsButtonClick() {
@@ -113,7 +118,8 @@ void SecondaryMissionEntryButtonLogic::Describe(Fields& fields) {
   FIELDS(fields, _timeLeftText);
 }
 
-void SecondaryMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr<ProfileActiveSecondaryMissionData> missionData) {
+void SecondaryMissionEntryButtonLogic::Init(const MissionRowPlace& place,
+                                            std::shared_ptr<ProfileActiveSecondaryMissionData> missionData) {
   const auto row = DataManager::Instance()->SecondaryMissionDataMap.Get(missionData->id);
   if (!row) return DisableRow();
   _missionData = missionData;
@@ -128,7 +134,8 @@ void SecondaryMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::s
   _timeLeftText->SetActive(IsRacingTheClock());
   if (!IsRacingTheClock()) return;
   // The end refills the list, which must not happen while it is being filled.
-  _timeLeftText->Init(DateTime::FromFileTimeUtc(missionData->startDate), DateTime::FromFileTimeUtc(missionData->endDate),
+  _timeLeftText->Init(DateTime::FromFileTimeUtc(missionData->startDate),
+                      DateTime::FromFileTimeUtc(missionData->endDate),
                       {this, &SecondaryMissionEntryButtonLogic::OnSecondaryTimerTick},
                       {this, [this] { CallLater(0, [this] { OnSecondaryTimerOut(); }); }});
 }
@@ -145,7 +152,8 @@ void SecondaryMissionEntryButtonLogic::ShowProgress() {
 void SecondaryMissionEntryButtonLogic::setRewardsAndTimesWithBonuses() {
   if (_isShowingDescription && IsRacingTheClock()) {
     Panel().secondaryTimer->object->Parent()->SetActive(true);
-    Panel().secondaryTimer->Init(DateTime::FromFileTimeUtc(_missionData->startDate), DateTime::FromFileTimeUtc(_missionData->endDate));
+    Panel().secondaryTimer->Init(DateTime::FromFileTimeUtc(_missionData->startDate),
+                                 DateTime::FromFileTimeUtc(_missionData->endDate));
   }
   MissionEntryButtonBase::setRewardsAndTimesWithBonuses();
 }
@@ -170,7 +178,8 @@ void SecondaryMissionEntryButtonLogic::OnSecondaryTimerOut() {
 
 void SecondaryMissionEntryButtonLogic::onDescriptionClick() {
   PlayClick();
-  _place.screen->StartRoutine(_place.screen->OnSecondaryMissionButtonClick(_mission.objective.objectiveid, _callToActionType, ListIdx(), _missionData));
+  _place.screen->StartRoutine(_place.screen->OnSecondaryMissionButtonClick(_mission.objective.objectiveid,
+                                                                           _callToActionType, ListIdx(), _missionData));
 }
 
 void DeadlineMissionEntryButton::Describe(Fields& fields) {
@@ -187,7 +196,8 @@ void DeadlineMissionEntryButton::Refresh() {
 void DeadlineMissionEntryButton::ShowState() {
   const auto& keys = Localization::Constants();
   _showsEnd = GetCurrentMissionFinished();
-  _timerText->SetText(!_showsEnd    ? Constants::formatTime(std::max(Deadline() - TimeManager::Now(), TimeSpan::Zero()), true)
+  _timerText->SetText(!_showsEnd
+                          ? Constants::formatTime(std::max(Deadline() - TimeManager::Now(), TimeSpan::Zero()), true)
                       : HasFailed() ? Translate(keys.FailedKey)
                                     : Translate(keys.CompletedKey));
   if (_isShowingDescription) {
@@ -213,13 +223,16 @@ void DeadlineMissionEntryButton::ShowState() {
   Panel().button->interactable = true;
 }
 
-void GrindMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr<ProfileActiveGrindMissionData> missionData) {
+void GrindMissionEntryButtonLogic::Init(const MissionRowPlace& place,
+                                        std::shared_ptr<ProfileActiveGrindMissionData> missionData) {
   const auto row = DataManager::Instance()->GrindMissionDataMap.Get(missionData->id);
   if (!row) return DisableRow();
   _missionData = missionData;
   ListedMission mission = ListedMission::From(*row, missionData);
-  mission.objective = {.objectivefamily = ObjectiveFamily::SurgeriesSucceed, .objectiveid = row->objectiveid,
-                       .objectiveamountdirection = ObjectiveAmountDirection::Up, .objectiveamount = 1};
+  mission.objective = {.objectivefamily = ObjectiveFamily::SurgeriesSucceed,
+                       .objectiveid = row->objectiveid,
+                       .objectiveamountdirection = ObjectiveAmountDirection::Up,
+                       .objectiveamount = 1};
   Bind(mission, place, CallToActionOf(mission.objective, false));
   FinishSetUp(Colors().active, "");
   ShowState();
@@ -230,7 +243,8 @@ void GrindMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::share
 }
 
 void GrindMissionEntryButtonLogic::Refresh() {
-  const auto room = GrindMissionManager::Instance()->GetGrindRoom(HospitalId(), std::to_string(_missionData->roomNumber));
+  const auto room =
+      GrindMissionManager::Instance()->GetGrindRoom(HospitalId(), std::to_string(_missionData->roomNumber));
   // While the claim is shown the room has already begun its next cycle.
   if (!room || _place.screen->IsAnimatingRewards()) return;
   DeadlineMissionEntryButton::Refresh();
@@ -250,10 +264,12 @@ void GrindMissionEntryButtonLogic::DescribeAction() {
 
 void GrindMissionEntryButtonLogic::onDescriptionClick() {
   PlayClick();
-  _place.screen->StartRoutine(_place.screen->OnGrindMissionButtonClick(_mission.objective.objectiveid, _callToActionType, ListIdx(), _missionData));
+  _place.screen->StartRoutine(_place.screen->OnGrindMissionButtonClick(_mission.objective.objectiveid,
+                                                                       _callToActionType, ListIdx(), _missionData));
 }
 
-void ProgressMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::shared_ptr<ProfileActiveProgressiveMissionData> missionData) {
+void ProgressMissionEntryButtonLogic::Init(const MissionRowPlace& place,
+                                           std::shared_ptr<ProfileActiveProgressiveMissionData> missionData) {
   const auto row = DataManager::Instance()->ProgressiveMissionsDataMap.Get(missionData->id);
   if (!row) return DisableRow();
   _missionData = missionData;
@@ -268,12 +284,16 @@ void ProgressMissionEntryButtonLogic::Init(const MissionRowPlace& place, std::sh
                      ProgressiveMissionManager::Instance()->GetNextUpcomingProgressMissionId(HospitalId()));
 }
 
-DateTime ProgressMissionEntryButtonLogic::Deadline() const { return ProgressiveMissionManager::Instance()->GetMissionEndTime(_mission.id); }
+DateTime ProgressMissionEntryButtonLogic::Deadline() const {
+  return ProgressiveMissionManager::Instance()->GetMissionEndTime(_mission.id);
+}
 
 // The manager decides, since the objective may have been met at the last moment.
 void ProgressMissionEntryButtonLogic::Fail() { ProgressiveMissionManager::Instance()->CheckMissionsCompletion(false); }
 
-void ProgressMissionEntryButtonLogic::ShowProgress() { SetProgress(ProgressiveMissionManager::Instance()->GetProgress(*_missionData), ""); }
+void ProgressMissionEntryButtonLogic::ShowProgress() {
+  SetProgress(ProgressiveMissionManager::Instance()->GetProgress(*_missionData), "");
+}
 
 void ProgressMissionEntryButtonLogic::UpdateMissionRequirementStatus(bool updateDescription) {
   if (!_mission.record) return;
@@ -312,7 +332,8 @@ ProgressMissionRequirementPresenterState ProgressMissionRequirementPresenter::Cu
   nextMissionId.clear();
   const auto manager = ProgressiveMissionManager::Instance();
   const auto hospital = HospitalPresenter::GetActiveHospital();
-  if (!manager || !hospital || MissionEventManager::Instance()->IsInEventWorld || HospitalHelper::IsEventHospital(hospital->hospitalId)) {
+  if (!manager || !hospital || MissionEventManager::Instance()->IsInEventWorld ||
+      HospitalHelper::IsEventHospital(hospital->hospitalId)) {
     return NoMoreMissions;
   }
   if (manager->IsAnyProgressiveMissionActive(hospital->hospitalId)) return NoRequirements;
@@ -320,7 +341,9 @@ ProgressMissionRequirementPresenterState ProgressMissionRequirementPresenter::Cu
   return nextMissionId.empty() ? NoMoreMissions : IncomingMission;
 }
 
-void ProgressMissionRequirementPresenter::Describe(Fields& fields) { FIELDS(fields, _requirementText, _contentContainer, _statesAnimator); }
+void ProgressMissionRequirementPresenter::Describe(Fields& fields) {
+  FIELDS(fields, _requirementText, _contentContainer, _statesAnimator);
+}
 
 void ProgressMissionRequirementPresenter::UpdateRequirement() {
   std::string nextMissionId;

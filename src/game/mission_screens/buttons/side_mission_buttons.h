@@ -17,7 +17,9 @@ class DailyMissionEntryButtonLogic : public MissionEntryButtonBase {
  private:
   bool IsOpen() const override { return _missionData->missionState == MissionStates::InList; }
   bool IsWaitingForClaim() const override { return _missionData->missionState == MissionStates::CompletedWaitPrize; }
-  bool GetCurrentMissionFinished() const override { return IsWaitingForClaim() || _missionData->missionState == MissionStates::Killed; }
+  bool GetCurrentMissionFinished() const override {
+    return IsWaitingForClaim() || _missionData->missionState == MissionStates::Killed;
+  }
   void ShowProgress() override;
   void RerollMission();
 
@@ -36,7 +38,9 @@ class SecondaryMissionEntryButtonLogic : public MissionEntryButtonBase {
  private:
   bool IsOpen() const override { return _missionData->missionState == MissionStates::InList; }
   bool IsWaitingForClaim() const override { return _missionData->missionState == MissionStates::CompletedWaitPrize; }
-  bool GetCurrentMissionFinished() const override { return IsWaitingForClaim() || _missionData->missionState == MissionStates::Killed; }
+  bool GetCurrentMissionFinished() const override {
+    return IsWaitingForClaim() || _missionData->missionState == MissionStates::Killed;
+  }
   bool IsRacingTheClock() const;
   void ShowProgress() override;
   void OnSecondaryTimerTick();
@@ -105,8 +109,12 @@ class ProgressMissionEntryButtonLogic : public DeadlineMissionEntryButton {
   bool HasFailed() const override { return _missionData->missionState == State::FailedWaitDismiss; }
   DateTime Deadline() const override;
   void Fail() override;
-  const Look& EndLook() const override { return HasFailed() ? Colors().progressiveFailed : Colors().progressiveCompleted; }
-  std::pair<Ref<Object>, Ref<Text>> PanelTimer() const override { return {Panel().progressionTimer, Panel().progressionText}; }
+  const Look& EndLook() const override {
+    return HasFailed() ? Colors().progressiveFailed : Colors().progressiveCompleted;
+  }
+  std::pair<Ref<Object>, Ref<Text>> PanelTimer() const override {
+    return {Panel().progressionTimer, Panel().progressionText};
+  }
   void ShowProgress() override;
   void DescribeAction() override;
   Routine ClaimOrDismiss();

@@ -75,13 +75,15 @@ const std::string& DisasterMainCanvasLogic::HospitalId() const { return Hospital
 
 bool DisasterMainCanvasLogic::IsAnimatingRewards() const { return _disasterUi->IsAnimatingRewards(); }
 
-void DisasterMainCanvasLogic::Init(Ref<DisasterMainSceneController> controller, std::shared_ptr<DisasterSceneModel> model) {
+void DisasterMainCanvasLogic::Init(Ref<DisasterMainSceneController> controller,
+                                   std::shared_ptr<DisasterSceneModel> model) {
   _disasterController = controller;
   _disasterModel = std::move(model);
   DisasterManager::Instance()->RefreshDisasterState(HospitalId());
   for (const auto& tab : GetComponentsInChildren<DisasterCanvasToggle>(Search::IncludeInactive)) {
     tab->Init(this);
-    if (tab->ToggleType() == DisasterWindowType::Replay) tab->SetActive(DisasterManager::HasAnyCompletedDisaster(HospitalId()));
+    if (tab->ToggleType() == DisasterWindowType::Replay)
+      tab->SetActive(DisasterManager::HasAnyCompletedDisaster(HospitalId()));
   }
   DisplayActiveDisasterWindow();
 }
@@ -140,8 +142,9 @@ bool DisasterMainCanvasLogic::CloseForQueuedPopUp() {
 }
 
 void PreDisasterCanvasLogic::Describe(Fields& fields) {
-  FIELDS(fields, _reputationLabel, _preDisasterDescription, _disasterRemainingTime, _reputationProgress, _regularContentPanel,
-         _comingSoonPanel, _timerObjParent, _reputationObjParent, _rewardsObjParent, _reputationRequirementMetMarker);
+  FIELDS(fields, _reputationLabel, _preDisasterDescription, _disasterRemainingTime, _reputationProgress,
+         _regularContentPanel, _comingSoonPanel, _timerObjParent, _reputationObjParent, _rewardsObjParent,
+         _reputationRequirementMetMarker);
 }
 
 void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMainCanvasLogic> canvas) {
@@ -156,7 +159,8 @@ void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMai
                                      _disasterData->rewardtypes, _disasterData->rewardamounts);
     ShowCountdown();
   }
-  if (DisasterManager::IsInInterDisasterColdown(canvas->HospitalId())) VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::DisasterTab);
+  if (DisasterManager::IsInInterDisasterColdown(canvas->HospitalId()))
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::DisasterTab);
   _isInitialized = true;
 }
 
@@ -166,8 +170,11 @@ void PreDisasterCanvasLogic::OnUpdate() {
 
 void PreDisasterCanvasLogic::ShowCountdown() {
   const std::string& hospital = _canvasLogic->HospitalId();
-  const auto showTimeUntil = [this](DateTime end) { _disasterRemainingTime->SetText(Constants::formatTime(end - TimeManager::Now(), true)); };
-  ShowFraction(*_reputationLabel, *_reputationProgress, ReputationHandler::GetReputationCollected(), _disasterData->reputationthreshold);
+  const auto showTimeUntil = [this](DateTime end) {
+    _disasterRemainingTime->SetText(Constants::formatTime(end - TimeManager::Now(), true));
+  };
+  ShowFraction(*_reputationLabel, *_reputationProgress, ReputationHandler::GetReputationCollected(),
+               _disasterData->reputationthreshold);
   if (DisasterManager::IsInInterDisasterColdown(hospital)) {
     return showTimeUntil(Profile().InterDisasterGenerationColdownEndByHospital.Get(hospital));
   }
@@ -229,8 +236,10 @@ bool ReplayDisasterButtonLogic::CanAfford() const {
 void ReplayDisasterButtonLogic::ReplayDisaster() {
   if (_disasterStatus->status != DisasterState::CompletedWithFailure) return;  // A second tap must not pay again.
   if (!CanAfford()) return GameLog::Log("Not enough currency to replay!");
-  GameData::Currencies()->Item(CurrencyTypes::HardCurrency)
-      ->Balance(-_disasterConfig->replaycost, PlayerDataUpdateReasons::Trade, "Disaster Replay Screen", _disasterConfig->id);
+  GameData::Currencies()
+      ->Item(CurrencyTypes::HardCurrency)
+      ->Balance(-_disasterConfig->replaycost, PlayerDataUpdateReasons::Trade, "Disaster Replay Screen",
+                _disasterConfig->id);
   DisasterManager::Instance()->StartDisasterPreparation(_hospitalId, _disasterStatus);
 }
 

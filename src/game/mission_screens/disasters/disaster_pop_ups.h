@@ -8,7 +8,8 @@ namespace game {
 
 struct DisasterStatus;
 
-// What the two disaster pop-ups share: they describe one disaster, and either way of closing them leads on to its story.
+// What the two disaster pop-ups share: they describe one disaster, and either way of closing them leads on to its
+// story.
 class DisasterPopUpController : public PopUpController {
  public:
   void Describe(Fields& fields) override;

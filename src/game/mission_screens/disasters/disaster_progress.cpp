@@ -34,7 +34,8 @@ Routine CloseAndTellEnding(std::string hospitalId, std::vector<RowPtr<DisasterNa
   if (MissionManager::Instance()->checkForQueuedRecruitmentScene(true)) {
     while (!scenes->IsAvailableForTransition() || scenes->IsAnyAdditiveSceneActive()) co_await NextFrame();
   }
-  DisasterManager::Instance()->DisplayNarrative(hospitalId, narratives, [] { StoreRewardPopUpController::SkinsHamburgerVododo(); });
+  DisasterManager::Instance()->DisplayNarrative(hospitalId, narratives,
+                                                [] { StoreRewardPopUpController::SkinsHamburgerVododo(); });
 }
 
 }  // namespace
@@ -47,7 +48,8 @@ void DisasterMissionEntryButtonLogic::Init(const MissionRowPlace& place, Ref<Dis
   _uiCustomController = window;
   Bind(ListedMission::From(*row, _missionStatus->profileActiveData), place,
        IsWaitingForClaim() ? CallToActionType::CollectReward
-                           : MissionManager::getCallToActionType(row->objectivefamily, row->objectiveid, row->objectiveamountdirection));
+                           : MissionManager::getCallToActionType(row->objectivefamily, row->objectiveid,
+                                                                 row->objectiveamountdirection));
   const auto& keys = Localization::Constants();
   FinishSetUp(IsOperation() ? Colors().active : Colors().objective, IsOperation() ? keys.ActiveKey : keys.ObjectiveKey);
 }
@@ -63,7 +65,8 @@ bool DisasterMissionEntryButtonLogic::GetCurrentMissionFinished() const {
 }
 
 void DisasterMissionEntryButtonLogic::ShowProgress() {
-  SetProgress(IsWaitingForClaim() ? 1 : DisasterManager::Instance()->GetCurrentDisasterMissionProgress(HospitalId()), "");
+  SetProgress(IsWaitingForClaim() ? 1 : DisasterManager::Instance()->GetCurrentDisasterMissionProgress(HospitalId()),
+              "");
 }
 
 void DisasterMissionEntryButtonLogic::DescribeAction() {
@@ -84,13 +87,14 @@ void DisasterMissionEntryButtonLogic::onDescriptionClick() {
 }
 
 void DisasterInternalCanvasLogic::Describe(Fields& fields) {
-  FIELDS(fields, _titleLabel, _descriptionLabel, _disasterProgressLabel, _disasterRemainingTime, _disasterRemainingTimePanel,
-         _disasterCompletedMark, _missionsPanel, _claimButton, _disasterProgress, _missionButtonPresenter,
-         _missionDescriptionLogic, _missionRewardsPresenters, rewardAnimWaitTime);
+  FIELDS(fields, _titleLabel, _descriptionLabel, _disasterProgressLabel, _disasterRemainingTime,
+         _disasterRemainingTimePanel, _disasterCompletedMark, _missionsPanel, _claimButton, _disasterProgress,
+         _missionButtonPresenter, _missionDescriptionLogic, _missionRewardsPresenters, rewardAnimWaitTime);
   METHODS(fields, ClaimDisasterReward);
 }
 
-void DisasterInternalCanvasLogic::Init(const std::string& hospitalId, const std::string& disasterID, Ref<DisasterMainCanvasLogic> canvas) {
+void DisasterInternalCanvasLogic::Init(const std::string& hospitalId, const std::string& disasterID,
+                                       Ref<DisasterMainCanvasLogic> canvas) {
   _hospitalId = hospitalId;
   _canvasLogic = canvas;
   _disasterData = DataManager::Instance()->DisasterConfigDataMap.Get(disasterID);
@@ -118,7 +122,8 @@ void DisasterInternalCanvasLogic::updateListMissions() {
   const auto mission = DisasterManager::Instance()->GetCurrentDisasterMission(_hospitalId);
   const bool hasMission = mission && DataManager::Instance()->DisasterMissionDataMap.Get(mission->missionDataID);
   _missionButtonPresenter->SetActive(hasMission);
-  if (hasMission) _missionButtonPresenter->Init({.panel = _missionDescriptionLogic, .hospital = _canvasLogic->Hospital()}, this);
+  if (hasMission)
+    _missionButtonPresenter->Init({.panel = _missionDescriptionLogic, .hospital = _canvasLogic->Hospital()}, this);
 }
 
 void DisasterInternalCanvasLogic::OnUpdate() {
@@ -134,7 +139,8 @@ void DisasterInternalCanvasLogic::OnUpdate() {
   _claimButton->SetActive(isWon);
   _missionsPanel->SetActive(!isWon && !isLost);
   _disasterRemainingTimePanel->SetActive(state == Active);
-  if (state == Active) _disasterRemainingTime->SetText(Constants::formatTime(disaster->disasterTimeEnding - TimeManager::Now(), true));
+  if (state == Active)
+    _disasterRemainingTime->SetText(Constants::formatTime(disaster->disasterTimeEnding - TimeManager::Now(), true));
   if (isLost) _canvasLogic->Close();
 }
 

@@ -89,7 +89,9 @@ void MissionMainCanvasLogic::ClosePanelAfterClaim() {
   HospitalTopBarLogic::Instance()->updateReadyToClaimIcons(HospitalId());
 }
 
-void MissionMainCanvasLogic::CloseScreen() { SceneTransitionManager::Instance()->CloseAdditiveScene(_missionController); }
+void MissionMainCanvasLogic::CloseScreen() {
+  SceneTransitionManager::Instance()->CloseAdditiveScene(_missionController);
+}
 
 void MissionMainCanvasLogic::checkForTutorialStepEvent(const std::string& entryId) const {
   if (!AnalyticsManager::canCheckForTutorialStepVorlu()) return;
@@ -100,7 +102,8 @@ void MissionMainCanvasLogic::checkForTutorialStepEvent(const std::string& entryI
   }
 }
 
-Routine MissionMainCanvasLogic::OnMissionButtonClick(CallToActionType type, int listIdx, std::shared_ptr<ProfileActiveMissionData> missionData) {
+Routine MissionMainCanvasLogic::OnMissionButtonClick(CallToActionType type, int listIdx,
+                                                     std::shared_ptr<ProfileActiveMissionData> missionData) {
   if (!BeginFlow(true)) co_return;
   if (type == CallToActionType::CollectReward) {
     co_await ClaimStoryMission(listIdx, missionData);
@@ -143,7 +146,8 @@ Routine MissionMainCanvasLogic::ClaimStoryMission(int listIdx, std::shared_ptr<P
   EndFlow();
 }
 
-Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type, std::shared_ptr<ProfileActiveMissionData> missionData) {
+Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type,
+                                                  std::shared_ptr<ProfileActiveMissionData> missionData) {
   const auto missions = MissionManager::Instance();
   AnalyticsManager::UIElementClicked("MISS_002");
   if (missions->useEnergyForMission(missionData)) co_await ShowSpentEnergy();
@@ -165,7 +169,8 @@ Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type, std::sh
   EndFlow();
 }
 
-Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, int listIdx) {
+Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
+    std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, int listIdx) {
   TimeSpan timePassed, timeTotal;
   PassiveMissionManager::Instance()->updatePassiveMissionData(missionData, timePassed, timeTotal);
   const auto status = PassiveMissionManager::Instance()->passiveMissionStatus.Get(missionData->id);
@@ -178,7 +183,8 @@ Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(std::shared_ptr<Prof
   }
 }
 
-void MissionMainCanvasLogic::StartPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& missionData) {
+void MissionMainCanvasLogic::StartPassiveMission(
+    const std::shared_ptr<ProfileProcessingPassiveMissionData>& missionData) {
   PassiveMissionManager::Instance()->startPassiveMission(missionData);
   const PassiveMissionStatus& status = *PassiveMissionManager::Instance()->passiveMissionStatus.At(missionData->id);
   if (status.startNarratives.empty()) {
@@ -188,7 +194,8 @@ void MissionMainCanvasLogic::StartPassiveMission(const std::shared_ptr<ProfilePr
   }
 }
 
-Routine MissionMainCanvasLogic::ClaimPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, int listIdx) {
+Routine MissionMainCanvasLogic::ClaimPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData,
+                                                    int listIdx) {
   if (!BeginFlow(true)) co_return;
   const auto passives = PassiveMissionManager::Instance();
   const auto status = passives->passiveMissionStatus.At(missionData->id);
@@ -214,8 +221,8 @@ Routine MissionMainCanvasLogic::ClaimPassiveMission(std::shared_ptr<ProfileProce
   EndFlow();
 }
 
-void MissionMainCanvasLogic::rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, TimeSpan timePassed,
-                                                TimeSpan timeTotal) {
+void MissionMainCanvasLogic::rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData,
+                                                TimeSpan timePassed, TimeSpan timeTotal) {
   const Ref<Button> button = missionDescriptionLogic->button;
   button->interactable = false;
   const auto model = RushPassiveMissionPopUpModel::For(std::move(missionData), timePassed, timeTotal);
@@ -235,12 +242,14 @@ void MissionMainCanvasLogic::rushPassiveMission(std::shared_ptr<ProfileProcessin
 
 Routine MissionMainCanvasLogic::CelebrateSideMission() {
   co_await AnimateRewardsLogic();
-  if (!MissionManager::Instance()->checkForQueuedRecruitmentScene(true) && ShouldAutoCloseAccordingToScheduledPopups()) CloseScreen();
+  if (!MissionManager::Instance()->checkForQueuedRecruitmentScene(true) && ShouldAutoCloseAccordingToScheduledPopups())
+    CloseScreen();
   ClosePanelAfterClaim();
 }
 
-Routine MissionMainCanvasLogic::OnSecondaryMissionButtonClick(std::string objectiveId, CallToActionType type, int listIdx,
-                                                              std::shared_ptr<ProfileActiveSecondaryMissionData> missionData) {
+Routine MissionMainCanvasLogic::OnSecondaryMissionButtonClick(
+    std::string objectiveId, CallToActionType type, int listIdx,
+    std::shared_ptr<ProfileActiveSecondaryMissionData> missionData) {
   if (!BeginFlow(true)) co_return;
   const auto tasks = SecondaryMissionManager::Instance();
   if (type == CallToActionType::CollectReward) {
@@ -286,7 +295,8 @@ Routine MissionMainCanvasLogic::OnGrindMissionButtonClick(std::string objectiveI
     alerts->onMissionDismissed(missionData);
   } else if (type == CallToActionType::CollectReward) {
     Profile().AddGrindMissionCompleted(HospitalId());
-    if (const auto room = alerts->GetGrindRoom(HospitalId(), std::to_string(missionData->roomNumber))) room->StartNewCycle();
+    if (const auto room = alerts->GetGrindRoom(HospitalId(), std::to_string(missionData->roomNumber)))
+      room->StartNewCycle();
     alerts->giveListMissionReward(missionData);
     co_await CelebrateSideMission();
   } else {

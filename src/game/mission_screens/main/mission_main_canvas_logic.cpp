@@ -51,13 +51,17 @@ bool SelectFirst(const Rows& rows, Predicate fits) {
 }  // namespace
 
 int MissionMainCanvasLogic::getTotalMissionsReadyToClaim(const std::string& hospitalId) {
-  return MissionManager::Instance()->missionsReadyToClaim(hospitalId) + PassiveMissionManager::Instance()->missionsReadyToClaim(hospitalId) +
-         SecondaryMissionManager::Instance()->missionsReadyToClaim(hospitalId) + GrindMissionManager::Instance()->missionsReadyToClaim(hospitalId) +
-         ProgressiveMissionManager::Instance()->MissionsReadyToClaim(hospitalId) + DailyMissionManager::Instance()->MissionsReadyToClaim(hospitalId);
+  return MissionManager::Instance()->missionsReadyToClaim(hospitalId) +
+         PassiveMissionManager::Instance()->missionsReadyToClaim(hospitalId) +
+         SecondaryMissionManager::Instance()->missionsReadyToClaim(hospitalId) +
+         GrindMissionManager::Instance()->missionsReadyToClaim(hospitalId) +
+         ProgressiveMissionManager::Instance()->MissionsReadyToClaim(hospitalId) +
+         DailyMissionManager::Instance()->MissionsReadyToClaim(hospitalId);
 }
 
 int MissionMainCanvasLogic::getCurrentAmountMissionOnSeasonList(const std::string& hospitalId) {
-  return ListedBy<MissionManager>(hospitalId) + ListedBy<PassiveMissionManager>(hospitalId) + ListedBy<ProgressiveMissionManager>(hospitalId);
+  return ListedBy<MissionManager>(hospitalId) + ListedBy<PassiveMissionManager>(hospitalId) +
+         ListedBy<ProgressiveMissionManager>(hospitalId);
 }
 
 int MissionMainCanvasLogic::getCurrentAmountMissionsOnTaskList(const std::string& hospitalId) {
@@ -84,20 +88,24 @@ void MissionMainCanvasLogic::Describe(Fields& fields) {
          _progressiveContentContainer, _progressMissionContainer, _comingSoonDataContainer, _episodeCompletedParticles,
          _dailyMissionsBanner, _seasonTabTitle, _seasonTitle, _episodeTitle, _weeklyTimerTextValue, _seasonBanner,
          _seasonBackground, _seasonProgressBar, _weeklyProgressBar, _seasonMissionsNumberContainer,
-         _tasksMissionsNumberContainer, _dailyMissionsNumberContainer, _seasonMissionsNumberText, _tasksMissionsNumberText,
-         _dailyMissionsNumberText, _seasonToggle, _tasksToggle, _dailyMissionToggle, _progressMissionRequirementPresenter,
-         _rewardItems, _rewardStepImages, _rewardStepOpenSprite, _rewardStepCloseSprite, _rushPassiveTitle, _rushPassiveDesc,
-         _rushPassiveDecline, _waitTimeForShowingMission, _waitTimeForMenuIntro, _seasonProgressBarFillTime);
+         _tasksMissionsNumberContainer, _dailyMissionsNumberContainer, _seasonMissionsNumberText,
+         _tasksMissionsNumberText, _dailyMissionsNumberText, _seasonToggle, _tasksToggle, _dailyMissionToggle,
+         _progressMissionRequirementPresenter, _rewardItems, _rewardStepImages, _rewardStepOpenSprite,
+         _rewardStepCloseSprite, _rushPassiveTitle, _rushPassiveDesc, _rushPassiveDecline, _waitTimeForShowingMission,
+         _waitTimeForMenuIntro, _seasonProgressBarFillTime);
   METHODS(fields, onToggleTabSeason, onToggleTabTasks, onToggleTabDailyMissions, OnRewardButtonClick);
 }
 
 std::string MissionMainCanvasLogic::HospitalId() const { return getHospitalController()->hospitalId; }
 
-bool MissionMainCanvasLogic::IsInDefaultHospital() const { return HospitalId() == DataManager::Instance()->getDefaultHospitalId(); }
+bool MissionMainCanvasLogic::IsInDefaultHospital() const {
+  return HospitalId() == DataManager::Instance()->getDefaultHospitalId();
+}
 
 Rows MissionMainCanvasLogic::SeasonRows() const { return ShownRows(_story, _passive); }
 
-void MissionMainCanvasLogic::Init(Ref<MissionMainSceneController> controller, std::shared_ptr<MissionMainSceneModel> missionModel) {
+void MissionMainCanvasLogic::Init(Ref<MissionMainSceneController> controller,
+                                  std::shared_ptr<MissionMainSceneModel> missionModel) {
   _missionController = controller;
   _missionModel = std::move(missionModel);
   const std::string hospital = HospitalId();
@@ -110,7 +118,8 @@ void MissionMainCanvasLogic::Init(Ref<MissionMainSceneController> controller, st
   BringMissionsUpToDate();
   updateSeasonEpisodeConfiguration(true);
 
-  const bool opensSeason = getCurrentAmountMissionOnSeasonList(hospital) > 0 && !_missionModel->startWithTaskTabSelected;
+  const bool opensSeason =
+      getCurrentAmountMissionOnSeasonList(hospital) > 0 && !_missionModel->startWithTaskTabSelected;
   (opensSeason ? _seasonToggle : _tasksToggle)->SetIsOnWithoutNotify(true);
   opensSeason ? onToggleTabSeason() : onToggleTabTasks();
   MissionMainCanvasAnimator->SetEnabled(true);
@@ -158,7 +167,8 @@ void MissionMainCanvasLogic::SelectAtOpening() {
     SelectFirst(SeasonRows(), [&](const auto& row) { return row->MissionData() == named; });
   } else if (const auto grind = _missionModel->selectedGrindMission) {
     SelectFirst(ShownRows(_grind), [&](const auto& row) { return row->MissionId() == grind->id; });
-  } else if (const Rows rows = ShownRows(_passive, _story); !SelectFirst(rows, [](const auto& row) { return !row->mustForceToLastPosInList(); })) {
+  } else if (const Rows rows = ShownRows(_passive, _story);
+             !SelectFirst(rows, [](const auto& row) { return !row->mustForceToLastPosInList(); })) {
     SelectFirst(rows, [](const auto&) { return true; });
   }
 }
@@ -173,7 +183,8 @@ void MissionMainCanvasLogic::Fill(Pool<Row>& pool, const Records& records) {
   for (int i = 0; i < std::ssize(pool.buttons); ++i) {
     pool.buttons[i]->SetActive(i < pool.listed);
     if (i >= pool.listed) continue;
-    pool.buttons[i]->Init({missionDescriptionLogic, getHospitalController(), this, i, i >= pool.listedAtOpening}, records[i]);
+    pool.buttons[i]->Init({missionDescriptionLogic, getHospitalController(), this, i, i >= pool.listedAtOpening},
+                          records[i]);
   }
 }
 
@@ -187,11 +198,17 @@ void MissionMainCanvasLogic::UpdatePassiveList() {
   Fill(_passive, PassiveMissionManager::Instance()->GetInListMissions(HospitalId()));
 }
 
-void MissionMainCanvasLogic::UpdateSecondaryList() { Fill(_secondary, SecondaryMissionManager::Instance()->GetInListMissions(HospitalId())); }
+void MissionMainCanvasLogic::UpdateSecondaryList() {
+  Fill(_secondary, SecondaryMissionManager::Instance()->GetInListMissions(HospitalId()));
+}
 
-void MissionMainCanvasLogic::UpdateGrindList() { Fill(_grind, GrindMissionManager::Instance()->GetInListMissions(HospitalId())); }
+void MissionMainCanvasLogic::UpdateGrindList() {
+  Fill(_grind, GrindMissionManager::Instance()->GetInListMissions(HospitalId()));
+}
 
-void MissionMainCanvasLogic::UpdateDailyMissionsList() { Fill(_daily, DailyMissionManager::Instance()->GetInListMissions(HospitalId())); }
+void MissionMainCanvasLogic::UpdateDailyMissionsList() {
+  Fill(_daily, DailyMissionManager::Instance()->GetInListMissions(HospitalId()));
+}
 
 void MissionMainCanvasLogic::UpdateListProgressiveMissions() {
   ProgressiveMissionManager::Instance()->CheckNewMissionsActivation();
@@ -256,10 +273,16 @@ void MissionMainCanvasLogic::onToggleTabDailyMissions() {
 
 void MissionMainCanvasLogic::newListMissionsUpdate() {
   const std::string hospital = HospitalId();
-  const bool seasonGrew = ListedBy<MissionManager>(hospital) > _story.listed || ListedBy<PassiveMissionManager>(hospital) > _passive.listed;
-  const bool tasksGrew = ListedBy<SecondaryMissionManager>(hospital) > _secondary.listed || ListedBy<GrindMissionManager>(hospital) > _grind.listed;
+  const bool seasonGrew =
+      ListedBy<MissionManager>(hospital) > _story.listed || ListedBy<PassiveMissionManager>(hospital) > _passive.listed;
+  const bool tasksGrew = ListedBy<SecondaryMissionManager>(hospital) > _secondary.listed ||
+                         ListedBy<GrindMissionManager>(hospital) > _grind.listed;
   const bool dailyGrew = ListedBy<DailyMissionManager>(hospital) > _daily.listed;
-  if (_animatingRewards || _ignoreDescriptionButton || !(isOnSeasonTab() ? seasonGrew : isOnTasksTab() ? tasksGrew : dailyGrew)) return;
+  if (_animatingRewards || _ignoreDescriptionButton ||
+      !(isOnSeasonTab()  ? seasonGrew
+        : isOnTasksTab() ? tasksGrew
+                         : dailyGrew))
+    return;
 
   const std::string selectedId = missionDescriptionLogic->getSelectedMissionId();
   GameLog::Log("Force update mission list, reactive description for this mission: " + selectedId);
@@ -286,10 +309,12 @@ void MissionMainCanvasLogic::SetListMissions() {
   const std::string hospital = HospitalId();
   const int tasks = getCurrentAmountMissionsOnTaskList(hospital);
   const int dailies = getCurrentAmountMissionsOnDailyList(hospital);
-  showBadge(_seasonMissionsNumberContainer, _seasonMissionsNumberText, getCurrentAmountMissionOnSeasonList(hospital), !isOnSeasonTab());
+  showBadge(_seasonMissionsNumberContainer, _seasonMissionsNumberText, getCurrentAmountMissionOnSeasonList(hospital),
+            !isOnSeasonTab());
   showBadge(_tasksMissionsNumberContainer, _tasksMissionsNumberText, tasks, isOnSeasonTab());
   showBadge(_dailyMissionsNumberContainer, _dailyMissionsNumberText, dailies, isOnSeasonTab());
-  _comingSoonDataContainer->SetActive(isOnSeasonTab() ? ShouldShowComingSoonBanner(hospital) : (isOnTasksTab() ? tasks : dailies) == 0);
+  _comingSoonDataContainer->SetActive(isOnSeasonTab() ? ShouldShowComingSoonBanner(hospital)
+                                                      : (isOnTasksTab() ? tasks : dailies) == 0);
 
   // The rows are used again, so each is put in its place, and not only those that go last.
   Rows rows = SeasonRows();
@@ -311,12 +336,15 @@ void MissionMainCanvasLogic::updateSeasonEpisodeConfiguration(bool isInitializat
   if (const auto season = missions->currentSeasonData) {
     _seasonTabTitle->SetText(Translate(season->title));
     _seasonTitle->SetText(Translate(season->title));
-    const std::string episodeKey = Format("{0}{1:00}", season->episodetitlelocbase, Profile().GetCurrentMissionContainerEpisode(HospitalId()));
-    _episodeTitle->SetText(Format("{0} / {1}", Translate(episodeKey), season->maximumepisodenumber - season->minimumepisodenumber + 1));
+    const std::string episodeKey =
+        Format("{0}{1:00}", season->episodetitlelocbase, Profile().GetCurrentMissionContainerEpisode(HospitalId()));
+    _episodeTitle->SetText(
+        Format("{0} / {1}", Translate(episodeKey), season->maximumepisodenumber - season->minimumepisodenumber + 1));
   }
   const bool hasChanged = missions->hasSeasonEpisodeChanged.Get(HospitalId());
   if (hasChanged && !isInitialization) return showOnEpisodeCompleteEffect();
-  _seasonProgressBar->SetValue((hasChanged ? missions->lastSeasonEpisodeProgress : missions->currentSeasonEpisodeProgress).Get(HospitalId()));
+  _seasonProgressBar->SetValue(
+      (hasChanged ? missions->lastSeasonEpisodeProgress : missions->currentSeasonEpisodeProgress).Get(HospitalId()));
 }
 
 void MissionMainCanvasLogic::showOnEpisodeCompleteEffect() {

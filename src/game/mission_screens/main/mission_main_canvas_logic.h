@@ -82,7 +82,8 @@ class MissionMainCanvasLogic : public Component {
   bool IsAnimatingRewards() const { return _animatingRewards; }
 
   // The flows, in mission_flows.cpp. They run on the screen, so that refilling a list cannot cut one short.
-  Routine OnMissionButtonClick(CallToActionType type, int listIdx, std::shared_ptr<ProfileActiveMissionData> missionData);
+  Routine OnMissionButtonClick(CallToActionType type, int listIdx,
+                               std::shared_ptr<ProfileActiveMissionData> missionData);
   Routine OnPassiveMissionButtonClick(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, int listIdx);
   Routine OnSecondaryMissionButtonClick(std::string objectiveId, CallToActionType type, int listIdx,
                                         std::shared_ptr<ProfileActiveSecondaryMissionData> missionData);
@@ -142,7 +143,8 @@ class MissionMainCanvasLogic : public Component {
   Routine StartStoryMission(CallToActionType type, std::shared_ptr<ProfileActiveMissionData> missionData);
   Routine ClaimPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, int listIdx);
   void StartPassiveMission(const std::shared_ptr<ProfileProcessingPassiveMissionData>& missionData);
-  void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, TimeSpan timePassed, TimeSpan timeTotal);
+  void rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, TimeSpan timePassed,
+                          TimeSpan timeTotal);
   Routine CelebrateSideMission();
   bool ShouldAutoCloseAccordingToScheduledPopups() const;
   void ClosePanelAfterClaim();

@@ -8,9 +8,9 @@
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/narrative_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/meta_screens/shortcuts.h"
 #include "game/mission_screens/narrative/narrative_scene.h"
 #include "game/mission_screens/panel/mission_looks.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/steps/button_vod_odo_controller.h"
 
@@ -38,7 +38,9 @@ CharacterPictures PicturesFor(const NarrativeCharactersAssetsEntry& assets, Narr
 Routine LoadPicture(Ref<Image> image, std::string name) {
   using Loader = AssetLoaderAsyncOperation;
   image->SetActive(!name.empty());
-  if (!name.empty()) co_await Loader::LoadAssetOntoImage(image, "Narrative/CharactersV2/" + name, Loader::NULL_AB_NAME);
+  if (!name.empty())
+    co_await Loader::LoadAssetOntoImage(image, NarrativeCharactersAssetsEntry::kPictureFolder + name,
+                                        Loader::NULL_AB_NAME);
 }
 
 }  // namespace
@@ -51,8 +53,8 @@ void NarrativeObjectLogic::SetData(RowPtr<NarrativeDataEntry> row) {
   _currentData = std::move(row);
   _localizationKeysArray = _currentData->screentext;
   if (!_localizationKeysArray.empty()) return;
-  GameLog::LogError("[NarrativeObjectLogic] SetData(): Invalid screentext for narrative entryId: " + _currentData->entryid +
-                    ". Remember to check the commas!");
+  GameLog::LogError("[NarrativeObjectLogic] SetData(): Invalid screentext for narrative entryId: " +
+                    _currentData->entryid + ". Remember to check the commas!");
 }
 
 Routine NarrativeObjectLogic::LoadCharacter() {
@@ -92,7 +94,8 @@ void NarrativeUiLogic::Describe(Fields& fields) {
   METHODS(fields, OnNextNarrativeButton, OnRequestTextSkip, OnCallToActionButton, TriggerSkipConfirmation);
 }
 
-void NarrativeUiLogic::Init(Ref<MissionNarrrativeSceneController> controller, std::shared_ptr<MissionNarrativeSceneModel> model) {
+void NarrativeUiLogic::Init(Ref<MissionNarrrativeSceneController> controller,
+                            std::shared_ptr<MissionNarrativeSceneModel> model) {
   _sceneController = controller;
   _model = std::move(model);
   _nextDialogButton->SetActive(false);
@@ -126,7 +129,9 @@ bool NarrativeUiLogic::CompleteLine() {
   return true;
 }
 
-void NarrativeUiLogic::OnRequestTextSkip() { CustomTweenerManager::Instance()->ExecuteTextSkip(_dialogLabelText, _latestLabelContent); }
+void NarrativeUiLogic::OnRequestTextSkip() {
+  CustomTweenerManager::Instance()->ExecuteTextSkip(_dialogLabelText, _latestLabelContent);
+}
 
 void NarrativeUiLogic::OnNextNarrativeButton() {
   if (CompleteLine()) return;

@@ -24,11 +24,11 @@
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
+#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
@@ -51,13 +51,16 @@ void CloseNarrative() {
 
 void AddExpansionFloor() {
   const auto limit = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
-  if (limit && Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, meta::ActiveHospitalId()) >= limit->intvalue) return;
+  if (limit &&
+      Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, meta::ActiveHospitalId()) >= limit->intvalue)
+    return;
   HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
   MissionManager::Instance()->StartRoutine(MissionManager::Instance()->ShowHospitalExpansionTutorialCoroutine());
 }
 
 Routine ShowEpisodePiece(std::vector<std::string> types, std::vector<std::string> amounts) {
-  const auto index = static_cast<size_t>(std::ranges::find(types, EnumName(MissionRewardType::EpisodePiece)) - types.begin());
+  const auto index =
+      static_cast<size_t>(std::ranges::find(types, EnumName(MissionRewardType::EpisodePiece)) - types.begin());
   if (index >= std::min(types.size(), amounts.size())) co_return;
   const auto piece = DataManager::Instance()->MovieEpisodesRewardsDataMap.Get(amounts[index]);
   if (!piece) co_return;
@@ -162,12 +165,14 @@ Routine MissionNarrrativeSceneController::BuildRows() {
     Template stage;
     if (row) {
       co_await AssetLoaderAsyncOperation::LoadAsset<Template>(
-          fmt::format("Narrative/Narrative{}Obj", EnumName(row->narrativebackgoundtype)), AssetLoaderAsyncOperation::NULL_AB_NAME, true,
+          fmt::format("Narrative/Narrative{}Obj", EnumName(row->narrativebackgoundtype)),
+          AssetLoaderAsyncOperation::NULL_AB_NAME, true,
           {this, [&stage](const std::shared_ptr<Template>& loaded) { stage = loaded ? *loaded : Template(); }});
     }
     if (!stage) {
-      GameLog::LogError("NarrativeDataEntry has an error in the configuration. Please check the narratives for mission " +
-                        _narrativeModel->missionId);
+      GameLog::LogError(
+          "NarrativeDataEntry has an error in the configuration. Please check the narratives for mission " +
+          _narrativeModel->missionId);
       continue;
     }
     const auto element = Instantiate<NarrativeObjectLogic>(stage, _narrativeContainer);
@@ -200,7 +205,8 @@ void MissionNarrrativeSceneController::OnDestroy() {
   bar->SwitchNarrativeButton(false);
   if (const auto hints = GodVoiceControlerLogic::Instance()) {
     hints->showGodVoices(true);
-    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::AssignStaffToWardClickStaffButton, _narrativeModel->missionId);
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::AssignStaffToWardClickStaffButton,
+                                                    _narrativeModel->missionId);
   }
 }
 
@@ -216,7 +222,8 @@ void MissionNarrrativeSceneController::OnBackTransition() {
 }
 
 bool MissionNarrrativeSceneController::IsAnyNarrativeLeft() const {
-  return _narrativeCurrentIdx < std::ssize(_narrativeDataObjects) - 1 || (_currentNarrativeLogic && _currentNarrativeLogic->IsAnyDialogLeft());
+  return _narrativeCurrentIdx < std::ssize(_narrativeDataObjects) - 1 ||
+         (_currentNarrativeLogic && _currentNarrativeLogic->IsAnyDialogLeft());
 }
 
 void MissionNarrrativeSceneController::ActivateNextNarrativeElement() {
@@ -244,7 +251,8 @@ void MissionNarrrativeSceneController::ShowElement(int index, bool atLastLine) {
     _currentNarrativeLogic->PlayAnimation();
   }
   NarrativeObjectLogic& element = *_currentNarrativeLogic;
-  _uiLogic->ChangeDialogText(atLastLine ? element.GetLastLocalizationKey() : element.GetNextLocalizationKey(), element.GetCharacterLocKeyName());
+  _uiLogic->ChangeDialogText(atLastLine ? element.GetLastLocalizationKey() : element.GetNextLocalizationKey(),
+                             element.GetCharacterLocKeyName());
 }
 
 void MissionNarrrativeSceneController::SendNarrativeTime() const {
@@ -252,13 +260,14 @@ void MissionNarrrativeSceneController::SendNarrativeTime() const {
   const auto seconds = static_cast<float>((TimeManager::Now() - _narrativeStartTime).TotalSeconds());
   const float perSlide = seconds / static_cast<float>(_totalSlides);
   const int pace = perSlide > _timePerSlideIdle ? 2 : perSlide > _timePerSlideNoRush ? 1 : 0;
-  AnalyticsManager::narrativeTime(_narrativeModel->missionId, _narrativeModel->isStartNarrative, seconds, _totalSlides, pace,
-                                  _narrativeDataObjects.front()->Data().entryid);
+  AnalyticsManager::narrativeTime(_narrativeModel->missionId, _narrativeModel->isStartNarrative, seconds, _totalSlides,
+                                  pace, _narrativeDataObjects.front()->Data().entryid);
 }
 
-void MissionNarrrativeSceneController::SendTutorialStep(const char* stepIdx, const char* stepName, const char* previousIdx,
-                                                        const char* previousName) const {
-  AnalyticsManager::GeneralTutorialStepVorlu(stepIdx, stepName, previousIdx, previousName, TimeManager::Now() - _tutorialStepStartTime);
+void MissionNarrrativeSceneController::SendTutorialStep(const char* stepIdx, const char* stepName,
+                                                        const char* previousIdx, const char* previousName) const {
+  AnalyticsManager::GeneralTutorialStepVorlu(stepIdx, stepName, previousIdx, previousName,
+                                             TimeManager::Now() - _tutorialStepStartTime);
 }
 
 void MissionNarrrativeSceneController::CallToActionLogic() {
@@ -266,7 +275,8 @@ void MissionNarrrativeSceneController::CallToActionLogic() {
   AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
   SendNarrativeTime();
   const auto endsWith = [this](GeneralDataEntriesId row) {
-    return _currentNarrativeLogic && DataManager::Instance()->GeneralValue(row).stringvalue == _currentNarrativeLogic->Data().entryid;
+    return _currentNarrativeLogic &&
+           DataManager::Instance()->GeneralValue(row).stringvalue == _currentNarrativeLogic->Data().entryid;
   };
   if (endsWith(FTUECharacterNameNarrativeIDx) && Profile().PlayerName.empty()) {
     SendTutorialStep("030", "IntroductionNarrative", "020", "IntroScreen");

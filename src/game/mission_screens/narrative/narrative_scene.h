@@ -93,7 +93,8 @@ class MissionNarrrativeSceneController : public SceneController {
   Routine BuildRows();
   void ShowElement(int index, bool atLastLine);
   void SendNarrativeTime() const;
-  void SendTutorialStep(const char* stepIdx, const char* stepName, const char* previousIdx, const char* previousName) const;
+  void SendTutorialStep(const char* stepIdx, const char* stepName, const char* previousIdx,
+                        const char* previousName) const;
   void AskForPlayerName();
   void AskForHospitalName();
   void OnPlayerAdvanceNarrative();
@@ -102,7 +103,8 @@ class MissionNarrrativeSceneController : public SceneController {
   Ref<NarrativeUiLogic> _uiLogic;
   float _timePerSlideNoRush = 2;
   float _timePerSlideIdle = 60;
-  std::string _playerNameTitleText, _playerNameAcceptText, _defaultPlayerNameText, _playerHospitalTitleText, _playerHospitalAcceptText;
+  std::string _playerNameTitleText, _playerNameAcceptText, _defaultPlayerNameText, _playerHospitalTitleText,
+      _playerHospitalAcceptText;
 
   std::shared_ptr<MissionNarrativeSceneModel> _narrativeModel;
   std::vector<Ref<NarrativeObjectLogic>> _narrativeDataObjects;

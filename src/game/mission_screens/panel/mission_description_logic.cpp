@@ -31,20 +31,24 @@ std::string ObjectiveName(ObjectiveFamily family, const std::string& id, int amo
   switch (family) {
     case ObjectiveFamily::Statistics:
     case ObjectiveFamily::HospitalStatistics: {
-      const ConsumableType kind = StatisticManager::getConsumableTypeForStatisticValue(Constants::ParseEnum<StatisticValues>(id));
+      const ConsumableType kind =
+          StatisticManager::getConsumableTypeForStatisticValue(Constants::ParseEnum<StatisticValues>(id));
       return kind == ConsumableType::Max ? "" : Constants::GetConsumableLocalizedNameByCategory(kind, amount);
     }
     case ObjectiveFamily::CyclesPerDepartment:
       return Constants::GetDepartmentLocalizedNameByCategory(Constants::ParseEnum<DepartmentType>(id));
     case ObjectiveFamily::StaffInBreakRoom:
-      return Translate(ProfileStaffData::GetLocalizationKeyForStaffCategory(Constants::ParseEnum<StaffCategory>(id), Pluralization::One));
+      return Translate(ProfileStaffData::GetLocalizationKeyForStaffCategory(Constants::ParseEnum<StaffCategory>(id),
+                                                                            Pluralization::One));
     default: return "";
   }
 }
 
 std::optional<int> BalanceOf(DonationTypes type) {
-  if (const auto currency = EnumFromName<CurrencyTypes>(EnumName(type))) return GameData::Currencies()->Item(*currency)->CurrentAmount();
-  if (const auto item = EnumFromName<ResearchResourceType>(EnumName(type))) return ResearchHelper::Item(*item)->CurrentAmount();
+  if (const auto currency = EnumFromName<CurrencyTypes>(EnumName(type)))
+    return GameData::Currencies()->Item(*currency)->CurrentAmount();
+  if (const auto item = EnumFromName<ResearchResourceType>(EnumName(type)))
+    return ResearchHelper::Item(*item)->CurrentAmount();
   return std::nullopt;
 }
 
@@ -68,8 +72,9 @@ void MissionCanvasBgColorsConfig::Describe(Fields& fields) {
   FIELDS(fields, textNormalColor, textWarningColor);
 }
 
-std::string MissionDescriptionHelper::getDescriptionInfo(ObjectiveFamily objectiveFamily, const std::string& objectiveId,
-                                                         int objectiveAmount, const std::string& descriptionLocKey,
+std::string MissionDescriptionHelper::getDescriptionInfo(ObjectiveFamily objectiveFamily,
+                                                         const std::string& objectiveId, int objectiveAmount,
+                                                         const std::string& descriptionLocKey,
                                                          const std::string& hospitalId) {
   std::string text = Constants::ParsePlayerAndHospitalName(hospitalId, Translate(descriptionLocKey));
   if (std::string named; objectiveFamily == ObjectiveFamily::StaffTransfer &&
@@ -80,8 +85,8 @@ std::string MissionDescriptionHelper::getDescriptionInfo(ObjectiveFamily objecti
 }
 
 void MissionRequirementsController::Describe(Fields& fields) {
-  FIELDS(fields, _staffRequirementSuccess, _departmentRequirementSuccess, _staffRequirementFailed, _departmentRequirementFailed,
-         _departmentIcon);
+  FIELDS(fields, _staffRequirementSuccess, _departmentRequirementSuccess, _staffRequirementFailed,
+         _departmentRequirementFailed, _departmentIcon);
 }
 
 void MissionRequirementsController::Initialize(bool staffFulfilled, bool departmentFulfilled, bool useDepartment) {
@@ -99,10 +104,12 @@ bool MissionDescriptionLogic::HasStaffMatchingRequirements(const std::vector<Sta
   if (!ProfileManager::Instance()) return true;
   for (size_t slot = 0; slot < staffCategory.size(); ++slot) {
     const int energy = slot < staffRequiredEnergy.size() ? staffRequiredEnergy[slot] : 0;
-    const bool needsStat = slot < staffStatType.size() && slot < staffStatLevel.size() && staffStatType[slot] != TrainingItemTypes::Max;
+    const bool needsStat =
+        slot < staffStatType.size() && slot < staffStatLevel.size() && staffStatType[slot] != TrainingItemTypes::Max;
     const auto fits = [&](const std::shared_ptr<ProfileStaffData>& member) {
       const auto row = member->DesignRow();
-      return row && row->staffcategory == staffCategory[slot] && member->EnergyCurrentFloat >= static_cast<float>(energy) &&
+      return row && row->staffcategory == staffCategory[slot] &&
+             member->EnergyCurrentFloat >= static_cast<float>(energy) &&
              (!needsStat || member->getCurrentLevelForTrainingStat(staffStatType[slot]) >= staffStatLevel[slot]);
     };
     if (std::ranges::none_of(Profile().StaffOwned, fits)) return false;
@@ -110,29 +117,33 @@ bool MissionDescriptionLogic::HasStaffMatchingRequirements(const std::vector<Sta
   return true;
 }
 
-bool MissionDescriptionLogic::CanTriggerMissionCallToAction(ObjectiveFamily objectiveFamily, const std::string& objectiveId,
+bool MissionDescriptionLogic::CanTriggerMissionCallToAction(ObjectiveFamily objectiveFamily,
+                                                            const std::string& objectiveId,
                                                             const std::string& hospitalId) {
   const auto topics = ResearchTopicManager::Instance();
   if (!MissionManager::isResearchMission(objectiveFamily) || !topics->IsAnyResearchTopicActive()) return true;
   const auto topic = topics->researchTopicStatus.Get(objectiveId);
   if (!topics->AreTreesReplayable && topic && topic->HasBeenReset()) return true;
-  return topics->IsResearchTopicActive(objectiveId) && MissionManager::getDataValue(objectiveFamily, objectiveId, hospitalId) == 1;
+  return topics->IsResearchTopicActive(objectiveId) &&
+         MissionManager::getDataValue(objectiveFamily, objectiveId, hospitalId) == 1;
 }
 
 void MissionDescriptionLogic::Describe(Fields& fields) {
-  FIELDS(fields, background, titleIcon, rewardBackground, rewardTitleBackground, titleText, descriptionText, roomName, timeText,
-         grindText, progressionText, buttonText, rewardText, difficultyText, reputationText, missionLockedText, roomGroup,
-         timeGroup, grindTimer, progressionTimer, difficultyGroup, reputationGroup, rewardBox, missionLockedContainer, button,
-         closeButton, missionStaffController, requirementsGroup, donationContainer, secondaryTimer,
-         operationDifficultyBackgrounds, missionRewards, rewardAnimWaitTime, shouldShowRewardBox, staffBoostRewardHandler,
-         staffBoostTimeHandler, MissionBgColorsConfig, CallToActionImageGroup, MissionLockedImage);
+  FIELDS(fields, background, titleIcon, rewardBackground, rewardTitleBackground, titleText, descriptionText, roomName,
+         timeText, grindText, progressionText, buttonText, rewardText, difficultyText, reputationText,
+         missionLockedText, roomGroup, timeGroup, grindTimer, progressionTimer, difficultyGroup, reputationGroup,
+         rewardBox, missionLockedContainer, button, closeButton, missionStaffController, requirementsGroup,
+         donationContainer, secondaryTimer, operationDifficultyBackgrounds, missionRewards, rewardAnimWaitTime,
+         shouldShowRewardBox, staffBoostRewardHandler, staffBoostTimeHandler, MissionBgColorsConfig,
+         CallToActionImageGroup, MissionLockedImage);
   METHODS(fields, onCloseClick, onButtonClick, debugFinishMission);
 }
 
 void MissionDescriptionLogic::setDescriptionButton(Ref<MissionEntryButtonBase> describedButton) {
   if (_buttonBase && _buttonBase != describedButton) _buttonBase->descriptionRemoved();
   _buttonBase = describedButton;
-  if (const auto tutorial = button->GetComponent<MissionButtonVodOdoController>()) tutorial->Refresh(describedButton->MissionId());
+  if (const auto tutorial = button->GetComponent<MissionButtonVodOdoController>())
+    tutorial->Refresh(describedButton->MissionId());
   OverrideButtonsConfigurationForFTUE();
 }
 
@@ -141,7 +152,9 @@ void MissionDescriptionLogic::removeDescription() {
   SetActive(false);
 }
 
-std::string MissionDescriptionLogic::getSelectedMissionId() const { return _buttonBase ? _buttonBase->MissionId() : ""; }
+std::string MissionDescriptionLogic::getSelectedMissionId() const {
+  return _buttonBase ? _buttonBase->MissionId() : "";
+}
 
 void MissionDescriptionLogic::onCloseClick() {
   AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
@@ -163,18 +176,20 @@ void MissionDescriptionLogic::debugFinishMission() {
 }
 
 void MissionDescriptionLogic::OverrideButtonsConfigurationForFTUE() {
-  for (const auto& rule : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) rule->TryToDeactivate();
+  for (const auto& rule : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
+    rule->TryToDeactivate();
 }
 
-void MissionDescriptionLogic::SetMissionRequirementStatus(bool staffFulfilled, bool departmentFulfilled, bool missionInProgress,
-                                                          bool missionFinished, const StaffRequirementFields& needs,
+void MissionDescriptionLogic::SetMissionRequirementStatus(bool staffFulfilled, bool departmentFulfilled,
+                                                          bool missionInProgress, bool missionFinished,
+                                                          const StaffRequirementFields& needs,
                                                           const std::string& hospitalId) {
   missionStaffController->RefreshStaffRequirements(missionInProgress, missionFinished, needs.staffenergyrequired,
                                                    needs.staffskillrequired, needs.staffskilllevelrequired, hospitalId);
   requirementsGroup->Initialize(staffFulfilled || missionFinished, departmentFulfilled || missionFinished, true);
   if (missionFinished || staffFulfilled || !_buttonBase || !IsActiveInHierarchy()) return;
-  if (HasStaffMatchingRequirements(_buttonBase->StaffCategoryNeeded, needs.staffenergyrequired, _buttonBase->StaffStatNeeded,
-                                   needs.staffskilllevelrequired)) {
+  if (HasStaffMatchingRequirements(_buttonBase->StaffCategoryNeeded, needs.staffenergyrequired,
+                                   _buttonBase->StaffStatNeeded, needs.staffskilllevelrequired)) {
     return;
   }
   if (const auto events = GlobalEventDispatcher::Instance()) {
@@ -182,7 +197,8 @@ void MissionDescriptionLogic::SetMissionRequirementStatus(bool staffFulfilled, b
   }
 }
 
-void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily objectiveFamily, const std::string& objectiveId,
+void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily objectiveFamily,
+                                                          const std::string& objectiveId,
                                                           const std::string& hospitalId) {
   if (!MissionManager::isResearchMission(objectiveFamily)) return;
   button->interactable = CanTriggerMissionCallToAction(objectiveFamily, objectiveId, hospitalId);
@@ -195,7 +211,9 @@ void MissionDescriptionLogic::setReputationAmount(const std::string& text) {
 
 void MissionDescriptionLogic::setLockedInformation(bool isBlocked, int levelRequiredToUnlock) {
   missionLockedContainer->SetActive(isBlocked);
-  if (isBlocked) missionLockedText->SetText(Format(Translate(Localization::Constants().LockedRequirementDescKey), levelRequiredToUnlock));
+  if (isBlocked)
+    missionLockedText->SetText(
+        Format(Translate(Localization::Constants().LockedRequirementDescKey), levelRequiredToUnlock));
 }
 
 Routine MissionDescriptionLogic::animateRewards() {

@@ -29,8 +29,9 @@ struct MissionInfoEvent : Utilities::Event {
 
 struct MissionDescriptionHelper {
   // The translated text, with the objective's amount as {0} and the name of what it counts as {1}.
-  static std::string getDescriptionInfo(ObjectiveFamily objectiveFamily, const std::string& objectiveId, int objectiveAmount,
-                                        const std::string& descriptionLocKey, const std::string& hospitalId);
+  static std::string getDescriptionInfo(ObjectiveFamily objectiveFamily, const std::string& objectiveId,
+                                        int objectiveAmount, const std::string& descriptionLocKey,
+                                        const std::string& hospitalId);
 };
 
 // The small staff and department marks of a list row or of the panel.
@@ -40,7 +41,8 @@ class MissionRequirementsController : public Component {
   void Initialize(bool staffFulfilled, bool departmentFulfilled, bool useDepartment);
 
  private:
-  Ref<Object> _staffRequirementSuccess, _departmentRequirementSuccess, _staffRequirementFailed, _departmentRequirementFailed;
+  Ref<Object> _staffRequirementSuccess, _departmentRequirementSuccess, _staffRequirementFailed,
+      _departmentRequirementFailed;
   Ref<Object> _departmentIcon;
 };
 
@@ -72,17 +74,19 @@ class MissionDescriptionLogic : public Component {
   void debugFinishMission();
 
   void OverrideButtonsConfigurationForFTUE();
-  void SetMissionRequirementStatus(bool staffFulfilled, bool departmentFulfilled, bool missionInProgress, bool missionFinished,
-                                   const StaffRequirementFields& needs, const std::string& hospitalId);
+  void SetMissionRequirementStatus(bool staffFulfilled, bool departmentFulfilled, bool missionInProgress,
+                                   bool missionFinished, const StaffRequirementFields& needs,
+                                   const std::string& hospitalId);
   // For a research objective, makes the action button follow CanTriggerMissionCallToAction.
-  void HandleResearchStartedStatus(ObjectiveFamily objectiveFamily, const std::string& objectiveId, const std::string& hospitalId);
+  void HandleResearchStartedStatus(ObjectiveFamily objectiveFamily, const std::string& objectiveId,
+                                   const std::string& hospitalId);
   void setReputationAmount(const std::string& text);
   void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
   Routine animateRewards();
 
   Ref<Image> background, titleIcon, rewardBackground, rewardTitleBackground;
-  Ref<Text> titleText, descriptionText, roomName, timeText, grindText, progressionText, buttonText, rewardText, difficultyText,
-      reputationText, missionLockedText;
+  Ref<Text> titleText, descriptionText, roomName, timeText, grindText, progressionText, buttonText, rewardText,
+      difficultyText, reputationText, missionLockedText;
   Ref<Object> roomGroup, timeGroup, grindTimer, progressionTimer, difficultyGroup, reputationGroup, rewardBox,
       missionLockedContainer;
   Ref<Button> button, closeButton;

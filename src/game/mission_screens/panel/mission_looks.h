@@ -10,10 +10,13 @@ namespace game {
 class MissionCallToActionSpriteConfig : public Component {
  public:
   void Describe(Fields& fields) override { FIELDS(fields, _callToActionImageGroup); }
-  PicturePtr GetSprite(CallToActionType type) const { return _callToActionImageGroup.Get(type); }
+  PicturePtr GetSprite(CallToActionType type) const {
+    const auto index = static_cast<size_t>(type);
+    return index < _callToActionImageGroup.size() ? _callToActionImageGroup[index] : nullptr;
+  }
 
  private:
-  OrderedMap<CallToActionType, PicturePtr> _callToActionImageGroup;
+  std::vector<PicturePtr> _callToActionImageGroup;
 };
 
 // The colours of the mission rows and of the panel that describes them.

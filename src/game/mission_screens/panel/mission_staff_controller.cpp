@@ -12,7 +12,8 @@ namespace game {
 namespace {
 
 std::shared_ptr<ProfileStaffData> MemberOf(int staffId) {
-  return staffId >= 0 && Profile().HasStaffProfileDataById(staffId) ? Profile().GetStaffProfileDataByID(staffId) : nullptr;
+  return staffId >= 0 && Profile().HasStaffProfileDataById(staffId) ? Profile().GetStaffProfileDataByID(staffId)
+                                                                    : nullptr;
 }
 
 void RepairIfDormant(PassiveMissionStatus& status, int& staffId) {
@@ -27,7 +28,8 @@ void RepairIfDormant(PassiveMissionStatus& status, int& staffId) {
 }  // namespace
 
 void MissionStaffController::init(std::vector<StaffCategory> categories, std::vector<TrainingItemTypes> stats,
-                                  std::shared_ptr<ProfileMissionDataBase> missionData, std::shared_ptr<PassiveMissionStatus> status,
+                                  std::shared_ptr<ProfileMissionDataBase> missionData,
+                                  std::shared_ptr<PassiveMissionStatus> status,
                                   Ref<HospitalMainViewController> hospitalController, Action onStaffUpdateButtonLogic,
                                   bool canChangeStaff) {
   _missionData = missionData;
@@ -55,7 +57,9 @@ void MissionStaffController::init(std::vector<StaffCategory> categories, std::ve
   setStaffStatsBonuses();
 }
 
-std::string MissionStaffController::HospitalId() const { return _hospitalController ? _hospitalController->hospitalId : ""; }
+std::string MissionStaffController::HospitalId() const {
+  return _hospitalController ? _hospitalController->hospitalId : "";
+}
 
 bool MissionStaffController::IsFree(const ProfileStaffData& member) const {
   return !MissionManager::isStaffAssigned(member.StaffID) && !member.IsBeingTransfered() &&
@@ -89,7 +93,8 @@ void MissionStaffController::setStaffStatsBonuses() {
     empathy += member->getTrainingStatBoostForCurrentLevel(TrainingItemTypes::Empathy);
   }
   _missionData->totalStaffSkillBonusFactor = skill;
-  _missionData->totalEmpathySkillBonusFactor = empathy + PerksHelper::GetPerkBonus(GamePerks::LowerMissionTimes, HospitalId());
+  _missionData->totalEmpathySkillBonusFactor =
+      empathy + PerksHelper::GetPerkBonus(GamePerks::LowerMissionTimes, HospitalId());
   onStaffStatsChange();
 }
 

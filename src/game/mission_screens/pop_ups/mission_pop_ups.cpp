@@ -25,8 +25,8 @@
 
 namespace game {
 
-std::shared_ptr<RushPassiveMissionPopUpModel> RushPassiveMissionPopUpModel::For(std::shared_ptr<ProfileProcessingPassiveMissionData> mission,
-                                                                                TimeSpan timePassed, TimeSpan timeTotal) {
+std::shared_ptr<RushPassiveMissionPopUpModel> RushPassiveMissionPopUpModel::For(
+    std::shared_ptr<ProfileProcessingPassiveMissionData> mission, TimeSpan timePassed, TimeSpan timeTotal) {
   const auto bundle = GameData::Bundles()->Item("RushPassiveMissionPerHour");
   if (!bundle || (timeTotal - timePassed).TotalSeconds() < 2) return nullptr;
   const auto model = std::make_shared<RushPassiveMissionPopUpModel>();
@@ -40,8 +40,8 @@ std::shared_ptr<RushPassiveMissionPopUpModel> RushPassiveMissionPopUpModel::For(
 void RushPassiveMissionPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
   FIELDS(fields, _notEnoughCurrencyButton, _rushTutorialArrow, _countDownTimer, _rushProcessCostLabel,
-         _rushProcessCostLabelOnButton, _rushProcessCostCalculator, _rushProcessConfirmationAcceptText, _closePopUpButtonKey,
-         _costImage, _currencySprite, _disabledButtonsForRushTutorial);
+         _rushProcessCostLabelOnButton, _rushProcessCostCalculator, _rushProcessConfirmationAcceptText,
+         _closePopUpButtonKey, _costImage, _currencySprite, _disabledButtonsForRushTutorial);
 }
 
 void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) {
@@ -50,7 +50,8 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
   model->buttonAcceptTextKey = _rushProcessConfirmationAcceptText;
   PopUpController::Init(model);
   SetButtonLabel(1, Translate(_closePopUpButtonKey));
-  _isFreeRush = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::FreeRushPassiveMissionId).stringvalue == _popUpModel->passiveMission->id;
+  _isFreeRush = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::FreeRushPassiveMissionId).stringvalue ==
+                _popUpModel->passiveMission->id;
 
   _rushProcessCostCalculator->UpdateCostAction = {this, &RushPassiveMissionPopUpController::UpdateRushCost};
   _rushProcessCostCalculator->UpdateSecondsAction = {this, &RushPassiveMissionPopUpController::UpdateProcessCountdown};
@@ -58,7 +59,8 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
   _rushProcessCostCalculator->Init(_popUpModel->ProcessTotalTime, _popUpModel->ProcessRemainingTime,
                                    _popUpModel->ValueForRushingPerHour, _popUpModel->ValueForRushingType);
   UpdateProcessCountdown(_popUpModel->ProcessRemainingTime);
-  for (const auto& rule : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) rule->TryToDeactivate();
+  for (const auto& rule : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
+    rule->TryToDeactivate();
   // Not on the pop-up, which may close first and would leave the overlay up.
   PopUpManager::Instance()->StartRoutine(CheckNetworkConnectionRoutine());
 }
@@ -74,7 +76,8 @@ void RushPassiveMissionPopUpController::UpdateRushCost(int newCost, CurrencyType
   const std::string price = _isFreeRush ? Translate(c_freeRushKey) : Constants::GetCultureLocalizedAmount(newCost);
   _rushProcessCostLabel->SetText(price);
   _rushProcessCostLabelOnButton->SetText(price);
-  for (const Ref<Image>& image : _costImage) image->SetPicture(_currencySprite[costType == CurrencyTypes::HardCurrency ? 0 : 1]);
+  for (const Ref<Image>& image : _costImage)
+    image->SetPicture(_currencySprite[costType == CurrencyTypes::HardCurrency ? 0 : 1]);
   _buttonObjects.at(0)->SetActive(CanAfford());
   _notEnoughCurrencyButton->SetActive(!CanAfford());
 }
@@ -108,7 +111,9 @@ void RushPassiveMissionPopUpController::OnDoRush() {
     return;
   }
   _rushProcessCostCalculator->StopUpdating();
-  GameData::Currencies()->Item(_rushProcessCostType)->Balance(-_rushProcessCost, PlayerDataUpdateReasons::Rush, _popUpModel->passiveMission->id, "Passive Mission");
+  GameData::Currencies()
+      ->Item(_rushProcessCostType)
+      ->Balance(-_rushProcessCost, PlayerDataUpdateReasons::Rush, _popUpModel->passiveMission->id, "Passive Mission");
   rushAction();
 }
 
@@ -118,7 +123,8 @@ void RushPassiveMissionPopUpController::rushAction() {
   } else if (_popUpModel->isTrainingEventMission) {
     StaffTrainingEventMissionManager::Instance()->rushPassiveMission(_popUpModel->passiveMission);
   } else {
-    PassiveMissionManager::Instance()->rushPassiveMission(_popUpModel->passiveMission, _rushProcessCost, _rushProcessCostType);
+    PassiveMissionManager::Instance()->rushPassiveMission(_popUpModel->passiveMission, _rushProcessCost,
+                                                          _rushProcessCostType);
   }
   ProfileManager::Instance()->SaveProfile();
 }
@@ -145,7 +151,8 @@ Routine MissionSeasonEndController::ConfigureSeasons(std::shared_ptr<MissionSeas
   using Loader = AssetLoaderAsyncOperation;
   if (const auto finished = model->FinishedSeason) {
     _titleText->SetText(Format(_titleText->GetText(), Translate(finished->title)));
-    co_await Loader::LoadAssetOntoImage(_bannedSeasonFinished, finished->imgpathseasoncompletebanner, Loader::NULL_AB_NAME);
+    co_await Loader::LoadAssetOntoImage(_bannedSeasonFinished, finished->imgpathseasoncompletebanner,
+                                        Loader::NULL_AB_NAME);
   }
   if (const auto next = model->NewSeason) {
     _titleSeasonNew->SetText(Translate(next->title));

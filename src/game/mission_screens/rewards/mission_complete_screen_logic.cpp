@@ -46,8 +46,8 @@ void MissionCompleteScreenLogic::ShowPrize(const Prize& prize, PicturePtr reward
   _rewardIconImage->SetPicture(std::move(rewardIcon));
 }
 
-Ref<Object> MissionCompleteScreenLogic::ShowPrize(const Prize& prize, const Template& rewardObject, bool usePrefabAsInstance,
-                                                  bool keepLocalSize) {
+Ref<Object> MissionCompleteScreenLogic::ShowPrize(const Prize& prize, const Template& rewardObject,
+                                                  bool usePrefabAsInstance, bool keepLocalSize) {
   Begin(prize);
   if (!rewardObject) return nullptr;
   _rewardIconImage->SetEnabled(false);

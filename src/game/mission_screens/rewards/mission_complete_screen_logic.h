@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The full-screen display of one prize, which other screens embed (template "PrizeScreen") and fill one prize at a time.
+// The full-screen display of one prize, which other screens embed (template "PrizeScreen") and fill one prize at a
+// time.
 class MissionCompleteScreenLogic : public Component {
  public:
   struct Prize {

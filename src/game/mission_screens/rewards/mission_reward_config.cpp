@@ -43,7 +43,8 @@ void LoadAssetsThroughAB(const MissionRewardConfig::Group<Key, Wanted>& group) {
       Fetch<Picture>(from.assetName, from.assetBundleName, [entry, from](const PicturePtr& picture) {
         entry->asset = picture;
         if (picture) return;
-        GameLog::LogErrorFormat("Invalid object type cast for image. Asset: {0}, bundle {1}", from.assetName, from.assetBundleName);
+        GameLog::LogErrorFormat("Invalid object type cast for image. Asset: {0}, bundle {1}", from.assetName,
+                                from.assetBundleName);
       });
     } else {
       Fetch<Template>(from.assetName, from.assetBundleName, [entry](const std::shared_ptr<Template>& found) {
@@ -69,7 +70,8 @@ PicturePtr GetSpriteForTrainingCard(const std::string& typeIdentifier, int alter
   if (const auto card = data->TrainingConfigData.Get(cardId)) {
     return MissionRewardConfig::GetSpriteForTrainingItemType(card->trainingitemtypes, alternative);
   }
-  GameLog::LogError("[MissionRewardSpriteConfig] GetSpriteForRewardType: could not find training config for " + typeIdentifier);
+  GameLog::LogError("[MissionRewardSpriteConfig] GetSpriteForRewardType: could not find training config for " +
+                    typeIdentifier);
   return nullptr;
 }
 

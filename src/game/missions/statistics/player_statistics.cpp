@@ -247,7 +247,7 @@ bool ProgressionStatistics::WatchedMovieEpisode(const std::string& id) { return 
 bool ResearchStatistics::ResearchActive(const std::string& id) {
   const auto topics = ResearchTopicManager::Instance();
   const auto topic = topics->researchTopicStatus.Get(id);
-  return (!topics->treeReplayable && topic && topic->HasBeenReset()) || topics->IsResearchTopicActive(id);
+  return (!topics->AreTreesReplayable && topic && topic->HasBeenReset()) || topics->IsResearchTopicActive(id);
 }
 
 int ResearchStatistics::ResearchTreeLevel(const std::string& id) {

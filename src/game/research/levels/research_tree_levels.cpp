@@ -58,7 +58,8 @@ float ResearchTreeLevelManager::GetRepeatMultiplier(Scale scale, int i) const {
 
 float ResearchTreeLevelManager::GetMultiplier(Scale scale, int level, int i) const {
   const float capped = GetCappedMultiplier(scale, level, i);
-  return level > MaxTreeLevel ? capped + GetRepeatMultiplier(scale, i) * static_cast<float>(level - MaxTreeLevel) : capped;
+  return level > MaxTreeLevel ? capped + GetRepeatMultiplier(scale, i) * static_cast<float>(level - MaxTreeLevel)
+                              : capped;
 }
 
 float ResearchTreeLevelManager::GetStatCap(Scale scale, int i) const {
@@ -79,7 +80,8 @@ float LeveledGameBoost::GameBoostTime(int /*level*/) const {
   return row ? row->timespan : 0;
 }
 
-LeveledResearchNode::LeveledResearchNode(const std::string& nodeId) : _row(DataManager::Instance()->ResearchNodesDataMap.Get(nodeId)) {
+LeveledResearchNode::LeveledResearchNode(const std::string& nodeId)
+    : _row(DataManager::Instance()->ResearchNodesDataMap.Get(nodeId)) {
   if (!_row) {
     GameLog::LogErrorFormat("Coudln't find research node with id {0}", nodeId);
     _row = std::make_shared<ResearchNodesDataEntry>();
@@ -121,7 +123,9 @@ int LeveledResearchNode::CurrencyCost() const { return Scaled(Scale::CurrencyCos
 
 int LeveledResearchNode::ReputationReward() const { return Scaled(Scale::ReputationReward, _row->reputationreward); }
 
-float LeveledResearchNode::GameBoostPercent() const { return LeveledGameBoost(_row->boostid).GameBoostPercent(CurrentLevel); }
+float LeveledResearchNode::GameBoostPercent() const {
+  return LeveledGameBoost(_row->boostid).GameBoostPercent(CurrentLevel);
+}
 
 float LeveledResearchNode::GameBoostTime() const { return LeveledGameBoost(_row->boostid).GameBoostTime(CurrentLevel); }
 

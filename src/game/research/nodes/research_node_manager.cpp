@@ -90,8 +90,9 @@ void ResearchNodeManager::OnPostInitialization() {
 }
 
 bool ResearchNodeManager::LeadsTo(const ResearchNodeStatus& from, const ResearchNodeStatus& to) const {
-  return &from == &to ||
-         std::ranges::any_of(from.nextNodeId, [&](const std::string& id) { return LeadsTo(*researchNodeStatus.At(id), to); });
+  return &from == &to || std::ranges::any_of(from.nextNodeId, [&](const std::string& id) {
+    return LeadsTo(*researchNodeStatus.At(id), to);
+  });
 }
 
 void ResearchNodeManager::UpdateTreeByTopicId(const std::string& topicId, bool saveToProfile) {
@@ -117,14 +118,16 @@ void ResearchNodeManager::UpdateOwnState(ResearchNodeStatus& node, bool lockByPa
   const bool isDormant = node.researchNodeState == State::Dormant;
   if (!ResearchTopicManager::Instance()->IsResearchTopicValid(node.researchNodeData->topicid)) {
     if (isDormant) return;
-    ChangeState(node, State::Dormant, "Node with id: {0} has been set to Dormant because is not valid. Previous state: {1}");
+    ChangeState(node, State::Dormant,
+                "Node with id: {0} has been set to Dormant because is not valid. Previous state: {1}");
   } else if (node.IsRoot() && isDormant) {
     ChangeState(node, State::InList,
                 "Node with id {0} has been set to [InList] because it doesn't have parents. Previous state: {1}");
   } else if (lockByPath) {
     if (!node.AreAllParentsLockedByPath() || node.IsLockedByPath()) return;
-    ChangeState(node, State::LockedByPath,
-                "Node with id {0} has been set to [LockedByPath] because all their parents are locked. Previous state: {1}");
+    ChangeState(
+        node, State::LockedByPath,
+        "Node with id {0} has been set to [LockedByPath] because all their parents are locked. Previous state: {1}");
   } else if (node.IsLockedByPath()) {
     node.UpdateNodeState(node.IsAnyParentCompleted() ? State::InList : State::Dormant);
   }
@@ -135,8 +138,9 @@ void ResearchNodeManager::UpdateStateFromParents(ResearchNodeStatus& node, bool 
     const auto parent = researchNodeStatus.Get(parentId);
     const bool isReached = parentId == "NONE" || (parent && parent->IsResearchCompleted());
     if (isReached && node.researchNodeState == State::Dormant) {
-      return ChangeState(node, State::InList,
-                         "Node with id {0} has been set to [InList] because previous node is completed. Previous state: {1}");
+      return ChangeState(
+          node, State::InList,
+          "Node with id {0} has been set to [InList] because previous node is completed. Previous state: {1}");
     }
     if (lockByPath && IsCurrentNodeLockedByPath(parent.get(), node)) return node.UpdateNodeState(State::LockedByPath);
   }
@@ -154,8 +158,8 @@ std::shared_ptr<ResearchTopicStatus> ResearchNodeManager::TopicOrError(const Res
   const std::string& topicId = node.researchNodeData->topicid;
   auto topic = ResearchTopicManager::Instance()->researchTopicStatus.Get(topicId);
   if (!topic) {
-    GameLog::LogErrorFormat("Research node contains incorrect research topic id, couldn't find research topic with id {0}",
-                            topicId);
+    GameLog::LogErrorFormat(
+        "Research node contains incorrect research topic id, couldn't find research topic with id {0}", topicId);
   }
   return topic;
 }
@@ -166,7 +170,8 @@ bool ResearchNodeManager::StartResearchNode(const ProfileResearchNodeData& resea
   if (!topic) return false;
   const ResearchNodesDataEntry& row = *node->researchNodeData;
   if (!HasStaffAndEnergy(researchNodeData) || !HasEnoughResources(row) || !HasEnoughCurrency(row)) {
-    GameLog::LogWarning("Trying to start a research node without meeting the staff, energy, currency or resource conditions");
+    GameLog::LogWarning(
+        "Trying to start a research node without meeting the staff, energy, currency or resource conditions");
     return false;
   }
   node->UpdateNodeState(State::Processing);
@@ -179,8 +184,8 @@ bool ResearchNodeManager::StartResearchNode(const ProfileResearchNodeData& resea
     ResearchHelper::Item(type)->Balance(-amount, "Item Used", location, "Research");
   }
   GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->Balance(-leveled.CurrencyCost(), "Research", location);
-  ReputationHandler::UpdateReputation(GetReputationRewardForNode(row), true, PlayerDataUpdateReasons::Collection, node->id,
-                                      "Research Reward");
+  ReputationHandler::UpdateReputation(GetReputationRewardForNode(row), true, PlayerDataUpdateReasons::Collection,
+                                      node->id, "Research Reward");
   ProfileManager::Instance()->SaveProfile();
   return true;
 }
@@ -207,7 +212,8 @@ bool ResearchNodeManager::ClaimResearchNode(ProfileResearchNodeData& researchNod
   const auto topic = node ? TopicOrError(*node) : nullptr;
   if (!topic) return false;
   const std::string& boostId = node->researchNodeData->boostid;
-  if (!GameBoostsManager::Instance()->IsGameBoostCompleted(boostId) && researchNodeData.nodeState != State::CompletedWaitPrize) {
+  if (!GameBoostsManager::Instance()->IsGameBoostCompleted(boostId) &&
+      researchNodeData.nodeState != State::CompletedWaitPrize) {
     GameLog::LogErrorFormat("Boost {0} associated to research node {1} isn't completed", boostId, node->id);
     return false;
   }
@@ -245,7 +251,8 @@ void ResearchNodeManager::CheckResearchCompletion() {
     if (!node || !node->IsResearchRunning()) continue;
     const std::string& boostId = node->researchNodeData->boostid;
     const auto running = boosts->GetFirstActiveGameBoost(true);
-    const bool ranOut = running && running->boostData && running->boostData->entryid == boostId && running->HasExpired();
+    const bool ranOut =
+        running && running->boostData && running->boostData->entryid == boostId && running->HasExpired();
     if (ranOut || boosts->IsGameBoostCompleted(boostId)) node->UpdateNodeState(State::CompletedWaitPrize);
   }
 }
@@ -255,13 +262,14 @@ bool ResearchNodeManager::HasStaffAndEnergy(const ProfileResearchNodeData& resea
   if (!node) return false;
   const LeveledResearchNode leveled(node->id);
   return MissionManager::hasStaffAndEnergy(researchNodeData.staffIds, node->researchNodeData->staff,
-                                           leveled.StaffEnergyRequired(false), node->researchNodeData->staffskillrequired,
-                                           leveled.StaffSkillLevel());
+                                           leveled.StaffEnergyRequired(false),
+                                           node->researchNodeData->staffskillrequired, leveled.StaffSkillLevel());
 }
 
 bool ResearchNodeManager::HasEnoughResources(const ResearchNodesDataEntry& nodeData) const {
   const auto needed = ResearchHelper::ByResourceType(LeveledResearchNode(nodeData.entryid).ResourceAmountRequired());
-  return std::ranges::all_of(needed, [](const auto& need) { return ResearchHelper::Item(need.first)->CurrentAmount() >= need.second; });
+  return std::ranges::all_of(
+      needed, [](const auto& need) { return ResearchHelper::Item(need.first)->CurrentAmount() >= need.second; });
 }
 
 bool ResearchNodeManager::HasEnoughCurrency(const ResearchNodesDataEntry& nodeData) const {
@@ -288,9 +296,13 @@ std::shared_ptr<ProfileResearchNodeData> ResearchNodeManager::GetFirstRunningOrW
   return nullptr;
 }
 
-bool ResearchNodeManager::IsResearchNodeActive(const std::string& id) const { return HasSavedState(id, State::Processing); }
+bool ResearchNodeManager::IsResearchNodeActive(const std::string& id) const {
+  return HasSavedState(id, State::Processing);
+}
 
-bool ResearchNodeManager::IsResearchNodeCompleted(const std::string& id) const { return HasSavedState(id, State::Completed); }
+bool ResearchNodeManager::IsResearchNodeCompleted(const std::string& id) const {
+  return HasSavedState(id, State::Completed);
+}
 
 bool ResearchNodeManager::IsStaffAssignedToResearch(int staffId) const {
   return UsedStaffManager::Instance()->IsBusy(staffId, StaffAssignationType::ResearchNode);

@@ -61,7 +61,8 @@ class ResearchNodeManager : public Singleton<ResearchNodeManager> {
   void UpdateOwnState(ResearchNodeStatus& node, bool lockByPath);
   void UpdateStateFromParents(ResearchNodeStatus& node, bool lockByPath);
   void UpdateNodeStateOnBoostExpiration(const std::shared_ptr<GameBoostStatus>& boost);
-  void EmployStaff(const ProfileResearchNodeData& record, const std::vector<int>& energies, const std::string& location);
+  void EmployStaff(const ProfileResearchNodeData& record, const std::vector<int>& energies,
+                   const std::string& location);
   std::shared_ptr<ResearchTopicStatus> TopicOrError(const ResearchNodeStatus& node) const;
 
   std::set<std::string> _recentlyUnlocked;

@@ -47,7 +47,8 @@ bool ResearchNodeStatus::IsAnyParentCompleted() const {
 }
 
 int ResearchNodeStatus::Level() const {
-  const auto topic = researchNodeData ? ResearchTopicManager::Instance()->researchTopicStatus.Get(researchNodeData->topicid) : nullptr;
+  const auto topic =
+      researchNodeData ? ResearchTopicManager::Instance()->researchTopicStatus.Get(researchNodeData->topicid) : nullptr;
   return topic ? topic->treeLevel : 0;
 }
 

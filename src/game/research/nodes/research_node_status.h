@@ -29,7 +29,9 @@ struct ResearchNodeStatus {
   bool IsWaitingForClaim() const { return researchNodeState == ResearchNodeStates::CompletedWaitPrize; }
   bool IsResearchRunningOrWaiting() const { return IsResearchRunning() || IsWaitingForClaim(); }
   bool IsLockedByPath() const { return researchNodeState == ResearchNodeStates::LockedByPath; }
-  bool IsPartOfCurrentUnlockedPath() const { return researchNodeState != ResearchNodeStates::Dormant && !IsLockedByPath(); }
+  bool IsPartOfCurrentUnlockedPath() const {
+    return researchNodeState != ResearchNodeStates::Dormant && !IsLockedByPath();
+  }
   // The tree level of the node's topic.
   int Level() const;
 

@@ -22,7 +22,9 @@ namespace {
 
 constexpr float kRefreshSeconds = 1;
 
-bool IsGameReady() { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; }
+bool IsGameReady() {
+  return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady;
+}
 
 bool IsHospitalOnTop() {
   return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
@@ -53,7 +55,8 @@ void BoostIndicatorManager::UpdateBoostStatus() {
     if (!_nodeStatus) return GameLog::LogErrorFormat("Unable to find node with id {0}", record->id);
     const std::string& boostId = _nodeStatus->researchNodeData->boostid;
     _currentBoost = GameBoostsManager::Instance()->GetGameBoostById(boostId, _nodeStatus->Level());
-    if (!_currentBoost || !_currentBoost->boostData) return GameLog::LogErrorFormat("Unable to find boost with id {0}", boostId);
+    if (!_currentBoost || !_currentBoost->boostData)
+      return GameLog::LogErrorFormat("Unable to find boost with id {0}", boostId);
     if (_currentBoost->boostData->entryid != boostId) {
       return GameLog::LogError("Current active boost doesn't match with current active node, check internal logic");
     }
@@ -82,7 +85,8 @@ void BoostIndicatorManager::UpdateBoostIndicator() {
 void BoostIndicatorManager::UpdateShowResearchButton() {
   const auto mission = MissionManager::Instance()->missionStatus.Get("MI068_Research");
   if (!mission) GameLog::LogError("Couldn't find mission MI068_Research status");
-  const bool isShown = mission && mission->missionState != MissionStates::Dormant && Profile().StartedResearchTutorialMission &&
+  const bool isShown = mission && mission->missionState != MissionStates::Dormant &&
+                       Profile().StartedResearchTutorialMission &&
                        ResearchTopicManager::Instance()->IsAnyTopicAvailable() && IsHospitalOnTop();
   _researchFlowContainer->SetActive(isShown);
   if (!isShown) return;

@@ -17,7 +17,8 @@ class ResearchNodeStartButtonLogic;
 class ResearchStaffController : public BaseStaffController {
  public:
   void Init(std::shared_ptr<ResearchNodeStatus> status, Ref<HospitalMainViewController> hospitalController,
-            Action onStaffUpdateButtonLogic, std::shared_ptr<ProfileResearchNodeData> researchData, bool canChangeStaff);
+            Action onStaffUpdateButtonLogic, std::shared_ptr<ProfileResearchNodeData> researchData,
+            bool canChangeStaff);
   void onStaffSelected(int slot, std::shared_ptr<ProfileStaffData> staffData) override;
 
  private:
@@ -80,7 +81,8 @@ class ResearchDetailsMainCanvasLogic : public Component {
   Routine DynamicUpdate();
   Routine TutorialHighlightSequence();
 
-  Ref<Text> _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime, _rewardAmount;
+  Ref<Text> _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime,
+      _rewardAmount;
   Ref<Image> _boostIcon;
   std::vector<PicturePtr> _boostIcons;
   Ref<ResearchNodeStartButtonLogic> _startButton;
@@ -88,7 +90,8 @@ class ResearchDetailsMainCanvasLogic : public Component {
   Ref<Object> _reputationBoostIcon;
   Ref<TextGradient> _reputationBoostTextEffect;
   Ref<ResearchResourceController> _resourceController;
-  Ref<Object> _staffRequirementSuccess, _staffRequirementFailed, _resourcesRequirementSuccess, _resourcesRequirementFailed;
+  Ref<Object> _staffRequirementSuccess, _staffRequirementFailed, _resourcesRequirementSuccess,
+      _resourcesRequirementFailed;
   Ref<Animator> _canvasBoostAnimator;
 
   Ref<ResearchDetailsSceneController> _researchController;

@@ -82,7 +82,8 @@ void ResearchDetailsSceneController::OnBackTransition() {
 
 Routine ResearchDetailsSceneController::OnDispose() {
   _uiLogic->SetActive(false);
-  ConsumableManager::Instance()->campaignEndAction.Remove(_uiLogic, &ResearchDetailsMainCanvasLogic::SetRewardWithBonuses);
+  ConsumableManager::Instance()->campaignEndAction.Remove(_uiLogic,
+                                                          &ResearchDetailsMainCanvasLogic::SetRewardWithBonuses);
   ToggleTopBarInteractions(true);
   co_await SceneController::OnDispose();
 }
@@ -91,9 +92,9 @@ void ResearchDetailsSceneController::ToggleTopBarInteractions(bool enable) {
   if (_researchModel && _researchModel->sceneController) PlayerTopBarLogic::Instance()->ToggleButtons(enable);
 }
 
-void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status, Ref<HospitalMainViewController> hospitalController,
-                                   Action onStaffUpdateButtonLogic, std::shared_ptr<ProfileResearchNodeData> researchData,
-                                   bool canChangeStaff) {
+void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
+                                   Ref<HospitalMainViewController> hospitalController, Action onStaffUpdateButtonLogic,
+                                   std::shared_ptr<ProfileResearchNodeData> researchData, bool canChangeStaff) {
   std::vector<StaffCategory> categories;
   std::vector<TrainingItemTypes> stats;
   for (const ResearchStaffRequirement& need : status->staffNeeded) {
@@ -165,7 +166,8 @@ void ResearchResourceItemController::OnButtonClick() {
 
 void ResearchResourceController::Describe(Fields& fields) { FIELDS(fields, _resourceGrid, _resourceItemPrefab); }
 
-void ResearchResourceController::Init(Ref<ResearchDetailsMainCanvasLogic> canvasLogic, const std::vector<int>& resourceAmount) {
+void ResearchResourceController::Init(Ref<ResearchDetailsMainCanvasLogic> canvasLogic,
+                                      const std::vector<int>& resourceAmount) {
   for (const auto& [type, amount] : ResearchHelper::ByResourceType(resourceAmount)) {
     Instantiate<ResearchResourceItemController>(_resourceItemPrefab, _resourceGrid)->Init(canvasLogic, type, amount);
   }
@@ -204,10 +206,12 @@ void ResearchDetailsMainCanvasLogic::EnsureSavedRecords() {
   const ResearchNodeStatus& node = *_researchNodeStatus;
   const std::string& topicId = node.researchNodeData->topicid;
   if (!ResearchTopicManager::ProcessingTopics().Get(topicId)) {
-    Profile().saveResearchTopicProfileData(topicId, std::make_shared<ProfileResearchTopicData>(ProfileResearchTopicData{.id = topicId}));
+    Profile().saveResearchTopicProfileData(
+        topicId, std::make_shared<ProfileResearchTopicData>(ProfileResearchTopicData{.id = topicId}));
   }
   if (!ResearchNodeManager::ProcessingResearch().Get(node.id)) {
-    Profile().saveResearchNodeProfileData(node.id, std::make_shared<ProfileResearchNodeData>(node.id, node.researchNodeState));
+    Profile().saveResearchNodeProfileData(node.id,
+                                          std::make_shared<ProfileResearchNodeData>(node.id, node.researchNodeState));
   }
   _activeResearchData = ResearchNodeManager::ProcessingResearch().Get(node.id);
 }
@@ -250,10 +254,9 @@ void ResearchDetailsMainCanvasLogic::SetRewardWithBonuses() {
 
 void ResearchDetailsMainCanvasLogic::UpdateStaffRequirements() {
   const LeveledResearchNode leveled(_researchNodeStatus->id);
-  _researchStaffController->RefreshStaffRequirements(IsCurrentResearchInProgress(), IsCurrentResearchCompleted(),
-                                                     leveled.StaffEnergyRequired(false),
-                                                     _researchNodeStatus->researchNodeData->staffskillrequired,
-                                                     leveled.StaffSkillLevel(), "");
+  _researchStaffController->RefreshStaffRequirements(
+      IsCurrentResearchInProgress(), IsCurrentResearchCompleted(), leveled.StaffEnergyRequired(false),
+      _researchNodeStatus->researchNodeData->staffskillrequired, leveled.StaffSkillLevel(), "");
 }
 
 void ResearchDetailsMainCanvasLogic::UpdateResearchNodeRequirementStatus() {
@@ -294,7 +297,8 @@ Routine ResearchDetailsMainCanvasLogic::TutorialHighlightSequence() {
       HighlightUntilPressed(*slot, kStaffSlotPressed);
     }
   }
-  co_await WaitUntil([this] { return ResearchNodeManager::Instance()->CanStartResearch(*_researchNodeStatus->researchNodeData); });
+  co_await WaitUntil(
+      [this] { return ResearchNodeManager::Instance()->CanStartResearch(*_researchNodeStatus->researchNodeData); });
   HighlightUntilPressed(*_startButton, kStartPressed);
 }
 

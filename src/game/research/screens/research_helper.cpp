@@ -31,7 +31,8 @@ std::vector<std::pair<ResearchResourceType, int>> ResearchHelper::ByResourceType
 
 void ResearchHelper::SetUpTopBars(Ref<HospitalMainViewController> hospital, std::string_view owner) {
   if (!hospital) {
-    return GameLog::LogErrorFormat("{0} - Missing HospitalMainViewController. Unable to handle topbar visualization", owner);
+    return GameLog::LogErrorFormat("{0} - Missing HospitalMainViewController. Unable to handle topbar visualization",
+                                   owner);
   }
   HospitalTopBarLogic::Instance()->SetButtonGroupActivation(false, false, false, false);
   hospital->DeselectLastRoom();

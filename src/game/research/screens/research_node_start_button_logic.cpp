@@ -49,7 +49,8 @@ void ResearchNodeStartButtonLogic::Init(Ref<ResearchDetailsMainCanvasLogic> cont
   _nodeProfileData = std::move(nodeData);
   _nodeStatus = std::move(nodeStatus);
   _mainSceneController = mainSceneController;
-  if (!_nodeStatus) return GameLog::LogError("Given ResearchNodeStatus nodeStatus is null or invalid, cannot continue.");
+  if (!_nodeStatus)
+    return GameLog::LogError("Given ResearchNodeStatus nodeStatus is null or invalid, cannot continue.");
   _researchCostText->SetText(Constants::GetCultureLocalizedAmount(LeveledResearchNode(_nodeStatus->id).CurrencyCost()));
   _boostData = DataManager::Instance()->BoostsDataMap.Get(_nodeStatus->researchNodeData->boostid);
   if (!_boostData) return GameLog::LogError("Given ResearchNodeStatus boost id is null or invalid, cannot continue.");
@@ -89,13 +90,15 @@ void ResearchNodeStartButtonLogic::UpdateButtonState() {
     _button->interactable = true;
     ShowFace(_claimReady);
     _progressBar->SetNormalizedValue(1);
-    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::ResearchClaim, "", {this, &ResearchNodeStartButtonLogic::OnButtonClick});
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::ResearchClaim, "",
+                                                    {this, &ResearchNodeStartButtonLogic::OnButtonClick});
   } else if (_boostIsActive && _nodeStatus->IsResearchRunning()) {
     _button->interactable = false;
     ShowFace(_inProgress);
     Constants::formatTimeAndSetText(_inProgressTime, _boostStatus->timeRemaining());
     _progressBar->SetMaxValue(_boostStatus->localTimeSpan());
-    _progressBar->SetValue(_boostStatus->localTimeSpan() - static_cast<float>(_boostStatus->timeRemaining().TotalMinutes()));
+    _progressBar->SetValue(_boostStatus->localTimeSpan() -
+                           static_cast<float>(_boostStatus->timeRemaining().TotalMinutes()));
   } else if (!_boostCompleted && !_boostIsActive && _nodeStatus->researchNodeState == ResearchNodeStates::InList) {
     _button->interactable = HasResources();
     ShowFace(_available);
@@ -112,7 +115,8 @@ void ResearchNodeStartButtonLogic::OnButtonClick() {
   if (_boostIsActive || _boostCompleted || _nodeStatus->researchNodeState != ResearchNodeStates::InList) return;
   if (HasResources() && !CanAffordResearch()) {
     TopUpManager::Instance()->ShowTopUp(LeveledResearchNode(_nodeStatus->id).CurrencyCost(),
-                                        GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount(), nullptr, false);
+                                        GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount(),
+                                        nullptr, false);
     return;
   }
   StartRoutine(StartNodeBoost());
@@ -128,12 +132,14 @@ void ResearchNodeStartButtonLogic::BeginSequence() {
 
 Routine ResearchNodeStartButtonLogic::StartNodeBoost() {
   const bool nodeStarted = ResearchNodeManager::Instance()->StartResearchNode(*_nodeProfileData);
-  const bool boostStarted =
-      nodeStarted && GameBoostsManager::Instance()->StartGameBoost(_boostData->entryid, _nodeStatus->Level(), _nodeStatus);
+  const bool boostStarted = nodeStarted && GameBoostsManager::Instance()->StartGameBoost(
+                                               _boostData->entryid, _nodeStatus->Level(), _nodeStatus);
   if (!boostStarted) {
-    NexaroTracking::Error("Research node Error",
-                          Format("Node cannot be started, because one of this parameters are false:  StartResearchNode - {0}  "
-                                 "or StartGameBoost - {1}", nodeStarted, boostStarted))
+    NexaroTracking::Error(
+        "Research node Error",
+        Format("Node cannot be started, because one of this parameters are false:  StartResearchNode - {0}  "
+               "or StartGameBoost - {1}",
+               nodeStarted, boostStarted))
         .Track();
   }
   if (!nodeStarted) co_return;
@@ -152,7 +158,9 @@ Routine ResearchNodeStartButtonLogic::StartNodeBoost() {
 void ResearchNodeStartButtonLogic::ShowReputationGained() {
   const auto hospital = _controller->SceneModel->sceneController;
   const auto rank = hospital ? PlayerTopBarLogic::Instance()->playerRank : nullptr;
-  if (rank) rank->RefreshAppareance(ResearchNodeManager::Instance()->GetReputationRewardForNode(*_nodeStatus->researchNodeData), 0);
+  if (rank)
+    rank->RefreshAppareance(ResearchNodeManager::Instance()->GetReputationRewardForNode(*_nodeStatus->researchNodeData),
+                            0);
   Profile().savePlayerRankAndLevel();
   if (!rank) return;
   rank->InitializeBarValues();

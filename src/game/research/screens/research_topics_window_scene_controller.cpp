@@ -38,13 +38,14 @@ Routine PlayLevelUp(Ref<Animator> animator) {
 }  // namespace
 
 void ResearchTopicListItem::Describe(Fields& fields) {
-  FIELDS(fields, title, level, completedPercent, availableCanvasGroup, lockedCanvasGroup, completedCanvasGroup, animator,
-         progressBar, button);
+  FIELDS(fields, title, level, completedPercent, availableCanvasGroup, lockedCanvasGroup, completedCanvasGroup,
+         animator, progressBar, button);
   METHODS(fields, OnClick);
 }
 
 bool ResearchTopicListItem::IsFinishedForGood() const {
-  return _researchLiveData && !ResearchTopicManager::Instance()->AreTreesReplayable && _researchLiveData->HasBeenReset();
+  return _researchLiveData && !ResearchTopicManager::Instance()->AreTreesReplayable &&
+         _researchLiveData->HasBeenReset();
 }
 
 void ResearchTopicListItem::Initialize(std::shared_ptr<ResearchTopicStatus> topic) {
@@ -60,7 +61,8 @@ void ResearchTopicListItem::Initialize(std::shared_ptr<ResearchTopicStatus> topi
   Show(true);
 
   if (topic->id == kTutorialTopicId) {
-    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::ResearchTree, "", {this, &ResearchTopicListItem::OnClick});
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::ResearchTree, "",
+                                                    {this, &ResearchTopicListItem::OnClick});
   }
   if (topics->HasTopicBeenRecentlyReset(topic->id)) {
     topics->RemoveTopicAsRecentlyReset(topic->id);
@@ -99,7 +101,8 @@ void ResearchTopicsWindowSceneController::Describe(Fields& fields) {
 }
 
 Routine ResearchTopicsWindowSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
-  if (const auto own = std::dynamic_pointer_cast<ResearchTopicsWindowSceneModel>(model)) _hospitalMainView = own->hospitalMainView;
+  if (const auto own = std::dynamic_pointer_cast<ResearchTopicsWindowSceneModel>(model))
+    _hospitalMainView = own->hospitalMainView;
   SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
   ResearchHelper::SetUpTopBars(_hospitalMainView, "ResearchTopicWindow");
 
@@ -140,7 +143,8 @@ void ResearchTopicsWindowSceneController::OnFocus() {
   HasFocus() = true;
 }
 
-void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
+void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state,
+                                                             const std::vector<Ref<Camera>>& camerasToIgnore) {
   SceneController::ToggleCamerasOnOff(state, camerasToIgnore);
   if (!state) HasFocus() = false;
 }

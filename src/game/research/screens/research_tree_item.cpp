@@ -33,7 +33,8 @@ Direction OppositeOf(Direction direction) {
     case Direction::Top: return Direction::Bottom;
     case Direction::Bottom: return Direction::Top;
     default:
-      GameLog::LogWarning("Unhandled opposite connection request " + EnumName(direction) + ". Returning default state: Left");
+      GameLog::LogWarning("Unhandled opposite connection request " + EnumName(direction) +
+                          ". Returning default state: Left");
       return Direction::Left;
   }
 }
@@ -42,7 +43,8 @@ Direction OppositeOf(Direction direction) {
 
 Direction BranchDirection(const ResearchNodeStatus& node, size_t parentIndex) {
   const std::vector<std::string>& names = node.researchNodeData->nodebranchconfiguration;
-  return parentIndex < names.size() ? EnumFromText<Direction>(names[parentIndex]).value_or(Direction::None) : Direction::None;
+  return parentIndex < names.size() ? EnumFromText<Direction>(names[parentIndex]).value_or(Direction::None)
+                                    : Direction::None;
 }
 
 void NodeConnections::Reset() const {
@@ -82,7 +84,8 @@ void ResearchTreeItem::Describe(Fields& fields) {
   METHODS(fields, OnClick);
 }
 
-void ResearchTreeItem::Initialize(Ref<ResearchTreeWindowSceneController> controller, std::shared_ptr<ResearchNodeStatus> node,
+void ResearchTreeItem::Initialize(Ref<ResearchTreeWindowSceneController> controller,
+                                  std::shared_ptr<ResearchNodeStatus> node,
                                   Ref<HospitalMainViewController> hospitalView, bool isRewardNode, Action goBackCb) {
   _controller = controller;
   NodeStatus = node;
@@ -92,8 +95,8 @@ void ResearchTreeItem::Initialize(Ref<ResearchTreeWindowSceneController> control
   _researchTopic = ResearchTopicManager::Instance()->researchTopicStatus.Get(node->researchNodeData->topicid);
   _nodeState = !node->IsLockedByPath() ? node->researchNodeState : isRewardNode ? State::LastNodeLocked : State::InList;
 
-  const bool unlocksSoon =
-      !IsLastNodeState() && !node->IsRoot() && ResearchNodeManager::Instance()->HasTreeNodeBeenRecentlyUnlocked(node->id);
+  const bool unlocksSoon = !IsLastNodeState() && !node->IsRoot() &&
+                           ResearchNodeManager::Instance()->HasTreeNodeBeenRecentlyUnlocked(node->id);
   DrawState(unlocksSoon ? State::Dormant : _nodeState);
   if (!isRewardNode) return DescribeNode();
 
@@ -101,10 +104,13 @@ void ResearchTreeItem::Initialize(Ref<ResearchTreeWindowSceneController> control
   _titleLabel->SetText("");
   if (_rewardType == MissionRewardType::Max) return;
   _rewardSpriteContainer->SetPicture(MissionRewardConfig::GetSpriteForRewardType(_rewardType, _rewardAmountText, -1));
-  _rewardAmountLabel->SetText(Constants::GetCultureLocalizedAmount(MissionManager::ParseRewardAmount(_rewardType, _rewardAmountText)));
+  _rewardAmountLabel->SetText(
+      Constants::GetCultureLocalizedAmount(MissionManager::ParseRewardAmount(_rewardType, _rewardAmountText)));
 }
 
-bool ResearchTreeItem::IsLastNodeState() const { return _nodeState == State::LastNodeLocked || _nodeState == State::LastNodeAvailable; }
+bool ResearchTreeItem::IsLastNodeState() const {
+  return _nodeState == State::LastNodeLocked || _nodeState == State::LastNodeAvailable;
+}
 
 bool ResearchTreeItem::CanShowTreeCompletedState() const {
   return !ResearchTopicManager::Instance()->TreeLevelUpEnabled && _researchTopic && _researchTopic->HasBeenReset();
@@ -143,8 +149,9 @@ void ResearchTreeItem::FetchRewardData() {
   const ResearchTopicDataEntry& topic = *_researchTopic->researchTopicData;
   const size_t index = std::ranges::find(topic.endnodeids, endNodeId) - topic.endnodeids.begin();
   if (index == topic.endnodeids.size()) {
-    return GameLog::LogErrorFormat("Unable to give rewards because end node id {0} wasn't found in research topic definition {1}",
-                                   endNodeId, topic.entryid);
+    return GameLog::LogErrorFormat(
+        "Unable to give rewards because end node id {0} wasn't found in research topic definition {1}", endNodeId,
+        topic.entryid);
   }
   _rewardAmountText = index < topic.rewardamounts.size() ? topic.rewardamounts[index] : "-1";
   if (index < topic.rewardtypes.size() && _rewardAmountText != "-1") {
@@ -161,7 +168,8 @@ void ResearchTreeItem::ConnectNode(Ref<ResearchTreeItem> child) {
   const auto* to = child->_nodeConnections.configs.Find(OppositeOf(direction));
   if (!from || !to) return GameLog::LogError("Unable to find config of type: " + EnumName(direction));
   const Ref<RectTransform> card = RectOf(child);
-  card->SetWorldPosition(card->WorldPosition() + from->connectionPoint->WorldPosition() - to->connectionPoint->WorldPosition());
+  card->SetWorldPosition(card->WorldPosition() + from->connectionPoint->WorldPosition() -
+                         to->connectionPoint->WorldPosition());
 }
 
 void ResearchTreeItem::LightConnection(Ref<ResearchTreeItem> child, Direction direction) {
@@ -182,7 +190,8 @@ void ResearchTreeItem::SetActiveConnection(Direction direction) {
 
 void ResearchTreeItem::TriggerUnlockAnimationForChildUsingConnection(Direction direction) {
   const Ref<ResearchTreeItem> child = _childNodes.Get(direction);
-  if (child && !child->IsLastNodeState()) ResearchNodeManager::Instance()->StartRoutine(WaitAndSetState(child, State::InList));
+  if (child && !child->IsLastNodeState())
+    ResearchNodeManager::Instance()->StartRoutine(WaitAndSetState(child, State::InList));
 }
 
 Routine ResearchTreeItem::WaitAndSetState(Ref<ResearchTreeItem> card, State state) {
@@ -217,9 +226,11 @@ void ResearchTreeItem::OpenDetails(bool withHighlights) {
 void ResearchTreeItem::ClaimTreeRewards() {
   const std::string endNodeId = NodeStatus->researchNodeData->nodedependencyid.at(0);
   if (_alreadyClaimed) return;
-  if (_rewardType == MissionRewardType::Max) return GameLog::LogErrorFormat("Unable to claim invalid tree node. Parent: {0}", endNodeId);
+  if (_rewardType == MissionRewardType::Max)
+    return GameLog::LogErrorFormat("Unable to claim invalid tree node. Parent: {0}", endNodeId);
   _alreadyClaimed = true;
-  if (const auto record = ResearchNodeManager::ProcessingResearch().Get(endNodeId)) record->lastNodeRewardClaimed = true;
+  if (const auto record = ResearchNodeManager::ProcessingResearch().Get(endNodeId))
+    record->lastNodeRewardClaimed = true;
   ResearchNodeManager::Instance()->StartRoutine(WaitAndSetState(this, State::LastNodeAvailable));
 
   const auto topics = ResearchTopicManager::Instance();
@@ -231,7 +242,8 @@ void ResearchTreeItem::ClaimTreeRewards() {
     topics->ResetCompleteTree(topicId);
     _goBackCb();
   }
-  MissionManager::Instance()->GiveResearchTreeLevelUpReward(_rewardType, MissionManager::ParseRewardAmount(_rewardType, _rewardAmountText), topicId, NodeStatus->id);
+  MissionManager::Instance()->GiveResearchTreeLevelUpReward(
+      _rewardType, MissionManager::ParseRewardAmount(_rewardType, _rewardAmountText), topicId, NodeStatus->id);
   if (const auto parent = _controller->ResearchTreeItems.Get(endNodeId)) {
     parent->_nodeConnections.connectionsAnimator->SetTrigger("RightDissapear");
   }

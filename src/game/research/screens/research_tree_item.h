@@ -37,7 +37,8 @@ struct NodeStatesConfig {
   void SetState(ResearchNodeStates state, bool treeCompleted) const;
 
   Ref<Animator> statesAnimator;
-  std::vector<CanvasGroupConfig> dormantState, inListState, CompletedState, lastNodeLocked, lastNodeAvailable, nodeUnlockedState;
+  std::vector<CanvasGroupConfig> dormantState, inListState, CompletedState, lastNodeLocked, lastNodeAvailable,
+      nodeUnlockedState;
   Ref<CanvasGroup> objectsToGreyoutOnCancelState;
 };
 

@@ -62,7 +62,8 @@ void ResearchTreeWindowSceneController::SetUpCard(Ref<ResearchTreeItem> card, st
 }
 
 Ref<ResearchTreeItem> ResearchTreeWindowSceneController::AddCard(Ref<ResearchTreeItem> parent,
-                                                                 std::shared_ptr<ResearchNodeStatus> node, bool isRewardNode) {
+                                                                 std::shared_ptr<ResearchNodeStatus> node,
+                                                                 bool isRewardNode) {
   const auto card = Instantiate<ResearchTreeItem>(parent, parent->object->Parent());
   card->ResetConnections();
   SetUpCard(card, std::move(node), isRewardNode);
@@ -85,7 +86,8 @@ void ResearchTreeWindowSceneController::DrawResearchTree(Ref<ResearchTreeItem> p
   if (node->IsLeaf() && HasRewardLeft(*node)) AddEndBranchNode(parent);
 }
 
-void ResearchTreeWindowSceneController::SetInitialPositionForNodes(Ref<ResearchTreeItem> parent, Ref<ResearchTreeItem> child) {
+void ResearchTreeWindowSceneController::SetInitialPositionForNodes(Ref<ResearchTreeItem> parent,
+                                                                   Ref<ResearchTreeItem> child) {
   const ResearchNodeStatus& node = *child->NodeStatus;
   if (node.researchNodeData->nodedependencyid.at(0) != parent->NodeStatus->id) {
     GameLog::LogWarningFormat("Skipping set position for node {0} because parent is not the first one", node.id);
@@ -102,7 +104,8 @@ bool ResearchTreeWindowSceneController::HasRewardLeft(const ResearchNodeStatus& 
   const auto topics = ResearchTopicManager::Instance();
   const auto record = ResearchNodeManager::ProcessingResearch().Get(endNode.id);
   if (!record || (topics->TreeLevelUpEnabled && topics->AreTreesReplayable)) return true;
-  return !record->lastNodeRewardClaimed && (topics->TreeLevelUpEnabled || !_MySceneModel->researchTopicStatus->HasBeenReset());
+  return !record->lastNodeRewardClaimed &&
+         (topics->TreeLevelUpEnabled || !_MySceneModel->researchTopicStatus->HasBeenReset());
 }
 
 void ResearchTreeWindowSceneController::AddEndBranchNode(Ref<ResearchTreeItem> last) {

@@ -21,7 +21,8 @@ class ResearchTreeWindowSceneController : public SceneController {
 
  private:
   void SetUpCard(Ref<ResearchTreeItem> card, std::shared_ptr<ResearchNodeStatus> node, bool isRewardNode);
-  Ref<ResearchTreeItem> AddCard(Ref<ResearchTreeItem> parent, std::shared_ptr<ResearchNodeStatus> node, bool isRewardNode);
+  Ref<ResearchTreeItem> AddCard(Ref<ResearchTreeItem> parent, std::shared_ptr<ResearchNodeStatus> node,
+                                bool isRewardNode);
   void DrawResearchTree(Ref<ResearchTreeItem> parent);
   void SetInitialPositionForNodes(Ref<ResearchTreeItem> parent, Ref<ResearchTreeItem> child);
   bool HasRewardLeft(const ResearchNodeStatus& endNode) const;

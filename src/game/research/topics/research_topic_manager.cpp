@@ -44,7 +44,8 @@ int FindMaxThroughActivePath(const std::string& nodeId, bool parentIsCompleted, 
   if (!isCompleted && !parentIsCompleted && !lastCompleted) return 1;
   int longest = 0;
   for (const std::string& child : node->nextNodeId) {
-    longest = std::max(longest, FindMaxThroughActivePath(child, isCompleted, lastCompleted || (!isCompleted && parentIsCompleted)));
+    longest = std::max(
+        longest, FindMaxThroughActivePath(child, isCompleted, lastCompleted || (!isCompleted && parentIsCompleted)));
   }
   return 1 + longest;
 }
@@ -72,7 +73,8 @@ void ResearchTopicStatus::AddCompletedNode(const std::string& nodeId) {
   if (std::ranges::count(currentCompletedPath, nodeId)) return;
   currentCompletedPath.push_back(nodeId);
   const auto record = ResearchTopicManager::ProcessingTopics().Get(id);
-  if (record && !std::ranges::count(record->currentCompletedPath, nodeId)) record->currentCompletedPath.push_back(nodeId);
+  if (record && !std::ranges::count(record->currentCompletedPath, nodeId))
+    record->currentCompletedPath.push_back(nodeId);
   ProfileManager::Instance()->SaveProfile();
 }
 
@@ -87,7 +89,8 @@ bool ResearchTopicValidator::IsLockedByDepartment(const ResearchTopicDataEntry& 
     if (type == DepartmentType::NONE) continue;
     const auto department = std::ranges::find(owned, type, &ProfileDepartmentData::Type);
     if (department == owned.end()) return true;
-    const int level = (*department)->Level + (checkNextResearchDeptLevel && type == DepartmentType::RESEARCH_DEPT ? 1 : 0);
+    const int level =
+        (*department)->Level + (checkNextResearchDeptLevel && type == DepartmentType::RESEARCH_DEPT ? 1 : 0);
     if (i < row.departmentlevelunlock.size() && level < row.departmentlevelunlock[i]) return true;
   }
   return false;
@@ -106,7 +109,8 @@ void ResearchTopicManager::StartResearchData() {
   AreTreesReplayable = IsSwitchedOn(GeneralDataEntriesId::EnableResearchReplayability);
   LockByPathEnabled = IsSwitchedOn(GeneralDataEntriesId::EnableTreeLockByPath);
   for (const auto& [id, row] : DataManager::Instance()->ResearchTopicDataMap) {
-    researchTopicStatus.Set(id, std::make_shared<ResearchTopicStatus>(ResearchTopicStatus{.id = id, .researchTopicData = row}));
+    researchTopicStatus.Set(
+        id, std::make_shared<ResearchTopicStatus>(ResearchTopicStatus{.id = id, .researchTopicData = row}));
   }
   for (const auto& record : ProcessingTopics().Values()) {
     if (!record || record->id.empty()) {
@@ -151,13 +155,15 @@ std::shared_ptr<ResearchTopicStatus> ResearchTopicManager::TopicForQuery(const s
   auto topic = researchTopicStatus.Get(topicId);
   if (!topic) {
     GameLog::LogErrorFormat(
-        "Unable to retrieve if research topic with id {0} is valid because it doesn't exists in researchTopicStatus dictionary",
+        "Unable to retrieve if research topic with id {0} is valid because it doesn't exists in researchTopicStatus "
+        "dictionary",
         topicId);
   }
   return topic;
 }
 
-bool ResearchTopicManager::IsResearchTopicValid(const std::string& researchTopicId, bool checkNextResearchDeptLevel) const {
+bool ResearchTopicManager::IsResearchTopicValid(const std::string& researchTopicId,
+                                                bool checkNextResearchDeptLevel) const {
   const auto topic = TopicForQuery(researchTopicId);
   return topic && ResearchTopicValidator::IsValid(*topic->researchTopicData, checkNextResearchDeptLevel);
 }
@@ -168,11 +174,13 @@ bool ResearchTopicManager::IsResearchTopicActive(const std::string& researchTopi
 }
 
 bool ResearchTopicManager::IsAnyResearchTopicActive() const {
-  return std::ranges::any_of(researchTopicStatus, [this](const auto& entry) { return IsResearchTopicActive(entry.first); });
+  return std::ranges::any_of(researchTopicStatus,
+                             [this](const auto& entry) { return IsResearchTopicActive(entry.first); });
 }
 
 bool ResearchTopicManager::IsAnyTopicAvailable() const {
-  return std::ranges::any_of(researchTopicStatus, [this](const auto& entry) { return IsResearchTopicValid(entry.first); });
+  return std::ranges::any_of(researchTopicStatus,
+                             [this](const auto& entry) { return IsResearchTopicValid(entry.first); });
 }
 
 bool ResearchTopicManager::ResearchTopicIsOrHasBeenActive(const std::string& researchTopicId) const {
@@ -186,15 +194,16 @@ int ResearchTopicManager::GetTreeCompletionPercentage(const std::string& topicId
     GameLog::LogErrorFormat("Couldn't find completion percentage for topic with id {0}, topic doesn't exist", topicId);
     return -1;
   }
-  const auto done = std::ranges::count_if(topic->currentCompletedPath, [](const std::string& id) { return !id.empty(); });
+  const auto done =
+      std::ranges::count_if(topic->currentCompletedPath, [](const std::string& id) { return !id.empty(); });
   return Percentage(static_cast<float>(done), static_cast<float>(GetActiveMaxPathLength(topicId)));
 }
 
 int ResearchTopicManager::GetActiveMaxPathLength(const std::string& topicId) const {
   const auto topic = researchTopicStatus.Get(topicId);
   if (!topic) {
-    GameLog::LogErrorFormat("Unable to retrieve MaxPathLength for topic with id {0}. It wasn't found inside TopicStatusList",
-                            topicId);
+    GameLog::LogErrorFormat(
+        "Unable to retrieve MaxPathLength for topic with id {0}. It wasn't found inside TopicStatusList", topicId);
     return -1;
   }
   const std::vector<std::string>& path = topic->currentCompletedPath;

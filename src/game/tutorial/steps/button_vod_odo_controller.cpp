@@ -9,11 +9,13 @@ namespace game {
 
 void ButtonVodOdoController::Describe(Fields& fields) {
   FIELDS(fields, _missionVodOdoes);
-  fields.Method("RequestVodOdoDisplay", this, static_cast<void (ButtonVodOdoController::*)()>(&ButtonVodOdoController::RequestVodOdoDisplay));
+  fields.Method("RequestVodOdoDisplay", this,
+                static_cast<void (ButtonVodOdoController::*)()>(&ButtonVodOdoController::RequestVodOdoDisplay));
 }
 
 bool ButtonVodOdoController::HasActiveVodOdo() {
-  return std::ranges::any_of(_missionVodOdoes, [](VodOdoID step) { return VodOdoManager::Instance()->CanExecuteVodOdo(step); });
+  return std::ranges::any_of(_missionVodOdoes,
+                             [](VodOdoID step) { return VodOdoManager::Instance()->CanExecuteVodOdo(step); });
 }
 
 void ButtonVodOdoController::RequestVodOdoDisplay(const std::string& entryMission) {
@@ -22,7 +24,9 @@ void ButtonVodOdoController::RequestVodOdoDisplay(const std::string& entryMissio
   }
 }
 
-void ButtonVodOdoController::RequestVodOdoDisplay(VodOdoID step) { VodOdoManager::Instance()->RequestVodOdoDisplay(step); }
+void ButtonVodOdoController::RequestVodOdoDisplay(VodOdoID step) {
+  VodOdoManager::Instance()->RequestVodOdoDisplay(step);
+}
 
 void MissionButtonVodOdoController::RequestVodOdoDisplay() {
   for (const VodOdoID step : _missionVodOdoes) {
