@@ -143,10 +143,7 @@ void AnalyticsRecorder::Describe(Fields& fields) {
   FIELDS(fields, _loadOnStart, _saveOnQuit);
 }
 
-void AnalyticsRecorder::OnCreate() {
-  Recording() = Slot<RunMode>().development;
-  _loadOnStart = _saveOnQuit = false;
-}
+void AnalyticsRecorder::OnCreate() { Recording() = _loadOnStart = _saveOnQuit = false; }
 
 void AnalyticsRecorder::OnStart() {
   if (_loadOnStart) StartRoutine(LoadOnceInitialized());

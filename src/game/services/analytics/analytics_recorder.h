@@ -6,7 +6,7 @@
 namespace game {
 
 // A development aid that keeps every analytics call, and can write the calls to a file and read them back.
-// Its component switches recording off outside development, so the shipped game records nothing.
+// Its component switches recording off, so the game records nothing until a developer switches it on.
 class AnalyticsRecorder : public Component {
  public:
   // One call of a core analytics operation.

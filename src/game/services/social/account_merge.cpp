@@ -134,6 +134,8 @@ void SocialUserManager::OnVorluUserDataMergeSuccessful() {
   PopUpManager::Instance()->CloseCurrentPopUp();
   if (const auto profileManager = ProfileManager::Instance()) profileManager->ProfileSave = true;
   if (OnReload || IsOnInitializationScenes()) {
+    // The profile is about to be loaded, and the device's save would win over an older one of the account.
+    if (!_wasLocalMerge) Preferences::DeleteKey(ProfileManager::kLocalSaveKey);
     GameData::StartListening();
     _solvedOnInitialization = true;
   } else {

@@ -112,6 +112,8 @@ int64_t LocalBackend::Now() const { return (Slot<Clock>().UtcNow() + clockOffset
 void LocalBackend::Init(Arguments arguments) {
   Send("InitializationCompleted");
   if (behaviour != ServiceBehaviour::silent) RequestUserData(arguments);
+  // The last run may have ended while the player was choosing.
+  if (behaviour == ServiceBehaviour::ok) SendUnsettledConflict();
 }
 
 void LocalBackend::RequestUserData(Arguments) {

@@ -101,12 +101,13 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
 
   // local_backend_accounts.cpp
   void UserLogin(Arguments arguments);
-  void UserLogout(Arguments);
+  void UserLogout(Arguments) { Send("LogoutSuccessful"); }
   void UserPlayAsGuest(Arguments);
   void MergeUserData(Arguments arguments);
   Answer ResetData(Arguments);
   Answer IsLoggedIn(Arguments) { return _users.Current().IsGuest() ? "false" : "true"; }
   std::optional<User> FindAccount(const std::string& socialId);
+  void SendUnsettledConflict();
   engine::Json MergeSideOf(const User& user);
 
   // local_backend_screens.cpp
@@ -133,8 +134,6 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   BackendScreens _screens;
   std::deque<Message> _replies;
   std::deque<TrackedEvent> _trackedEvents;
-  // The social id of the account that the guest has logged in to, until the conflict is settled.
-  std::string _accountToMerge;
   std::string _announcedSplash;
 };
 

@@ -35,8 +35,8 @@ void LocalBackend::UserLogin(Arguments arguments) {
   User& current = _users.Current();
   const std::optional<User> account = FindAccount(socialId);
   const bool switchesUser = !current.IsGuest() && current.socialId != socialId;
-  const bool conflicts = current.IsGuest() && account;
-  _accountToMerge = conflicts ? socialId : "";
+  current.accountToMerge = current.IsGuest() && account ? socialId : "";
+  _users.Save(current);
   if (switchesUser) _users.SwitchTo(account ? *account : UserStore::NewUser());
   if (!account) _users.Link(_users.Current(), socialId);
 
@@ -45,10 +45,14 @@ void LocalBackend::UserLogin(Arguments arguments) {
                                         {"socialId", socialId},
                                         {"isGuest", false}})
                               .Dump());
-  if (conflicts) {
-    Send("UserDataMergeConflict",
-         Json::Object({{"localData", MergeSideOf(_users.Current())}, {"remoteData", MergeSideOf(*account)}}).Dump());
-  }
+  SendUnsettledConflict();
+}
+
+void LocalBackend::SendUnsettledConflict() {
+  const std::optional<User> account = _users.FindAccount(_users.Current().accountToMerge);
+  if (!account) return;
+  Send("UserDataMergeConflict",
+       Json::Object({{"localData", MergeSideOf(_users.Current())}, {"remoteData", MergeSideOf(*account)}}).Dump());
 }
 
 Json LocalBackend::MergeSideOf(const User& user) {
@@ -64,7 +68,7 @@ Json LocalBackend::MergeSideOf(const User& user) {
 // Arguments: the chosen side's data, which the backend has itself, and "local" or "remote".
 void LocalBackend::MergeUserData(Arguments arguments) {
   const std::string& side = arguments.Text(1);
-  std::optional<User> account = _users.FindAccount(_accountToMerge);
+  std::optional<User> account = _users.FindAccount(_users.Current().accountToMerge);
   if (!account || (side != "local" && side != "remote")) {
     return Send("UserDataMergeFailed", Json::Object({{"mergeData", arguments.Text(0)}, {"mergeType", side}}).Dump());
   }
@@ -73,23 +77,17 @@ void LocalBackend::MergeUserData(Arguments arguments) {
     User kept = guest;
     kept.id = account->id;
     kept.socialId = account->socialId;
+    kept.accountToMerge.clear();
     _users.SetGameState(kept, _users.GameStateOf(guest));
     account = std::move(kept);
   }
   _users.Erase(guest);
   _users.SwitchTo(*account);
-  _accountToMerge.clear();
   Send("UserDataMergeSuccessful", UserData().Dump());
   SendFullSet();
 }
 
-void LocalBackend::UserLogout(Arguments) {
-  _accountToMerge.clear();
-  Send("LogoutSuccessful");
-}
-
 void LocalBackend::UserPlayAsGuest(Arguments) {
-  _accountToMerge.clear();
   _users.SwitchTo(UserStore::NewUser());
   Send("LoginSuccessful", Json::Object({{"resetData", false}, {"isGuest", true}}).Dump());
 }

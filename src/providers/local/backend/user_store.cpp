@@ -22,7 +22,7 @@ Store& Data() { return Slot<Storage>().Data(); }
 }  // namespace
 
 void User::Describe(Fields& fields) {
-  FIELDS(fields, id, socialId, deviceModel, balances, gameStateTime, promotionPurchases, dailyBonusDay,
+  FIELDS(fields, id, socialId, accountToMerge, deviceModel, balances, gameStateTime, promotionPurchases, dailyBonusDay,
          dailyBonusStreak, claimedTokens, splashShownAt);
 }
 

@@ -12,6 +12,8 @@ struct User {
 
   std::string id;
   std::string socialId;
+  // Of a guest: the social id of the account logged in to, until the conflict with it is settled.
+  std::string accountToMerge;
   std::string deviceModel;
   // By name. What was never changed has its initial value.
   engine::OrderedMap<std::string, int> balances;
