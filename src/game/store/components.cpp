@@ -19,6 +19,7 @@
 #include "game/store/pop_ups/offer_pop_ups.h"
 #include "game/store/pop_ups/purchase_reward_pop_up.h"
 #include "game/store/pop_ups/reward_display_controller.h"
+#include "game/store/pop_ups/store_reward_pop_up_controller.h"
 #include "game/store/purchases/iap_manager.h"
 #include "game/store/purchases/purchase_store_entry.h"
 #include "game/store/purchases/store_purchase_event_listener.h"
@@ -64,7 +65,7 @@ void RegisterStoreComponents(ComponentRegistry& registry) {
 
   registry.AddAll<StoreOfferPopUpController, StoreOfferPopUpItemConsumable, ResourcesOfferPopUpController,
                   ResourceOfferPopUpItem, ResourceGachaOfferPopUpItem, PurchaseRewardPopUpController,
-                  PurchaseRewardPopUpItem, RewardDisplayController>();
+                  PurchaseRewardPopUpItem, StoreRewardPopUpController, RewardDisplayController>();
   registry.AddAll<StoreAdsOfferLogic, RewardVideoPopUpController, VideoAdRewardedGameBoostPopUpController,
                   RewardAdsPopupController, RewardAdElement, RemoveAdsPopUpController>();
   registry.AddAll<SpinPopUpController, SpinReel, SpinReelSymbol, SpinReelSymbolRewardSlot, SpinCounter, SpinHudButton,

@@ -1,0 +1,460 @@
+// Buying things: in the store, from the pop-ups, with real money and with adverts.
+
+#include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/rows/reward_rows.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/collection/staff_collection_scene_model.h"
+#include "game/store/adverts/advert_pop_up_models.h"
+#include "game/store/consumables/consumable_manager.h"
+#include "game/store/gacha/store_recruitment_scene_model.h"
+#include "game/store/pop_ups/store_pop_up_models.h"
+#include "game/store/scene/store_scene_model.h"
+#include "game/store/spin/spin_manager.h"
+#include "game/store/spin/spin_pop_up_model.h"
+#include "game/store/spin/spin_reel.h"
+#include "providers/local/backend/local_backend.h"
+#include "providers/local/services/local_platform_store.h"
+
+#include "support/journey.h"
+
+namespace game {
+
+namespace {
+
+using testing_support::Journey;
+using testing_support::StartingPoint;
+
+constexpr const char* kHospital = "HospitalMainView";
+constexpr const char* kStore = "StoreScene";
+constexpr const char* kReveal = "GachaScene";
+constexpr const char* kPrize = "StoreRewardPopUpScene";
+constexpr const char* kCash = "SoftCurrency";
+constexpr const char* kGems = "HardCurrency";
+
+// Checks the screen in front, and keeps a picture of it in the folder that CURAVALE_SHOTS names.
+void Look(Journey& player, const std::string& name) {
+  player.Wait(0.5f);
+  player.ExpectTidyScreen();
+  if (const char* folder = std::getenv("CURAVALE_SHOTS")) player.Shot(fmt::format("{}/{}.png", folder, name));
+}
+
+void SetBalance(Journey& player, const std::string& name, int amount) {
+  providers::LocalBackend::Current().SetBalance(name, amount);
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  player.Frames(3);
+}
+
+// Gets past whatever greets the player.
+void Settle(Journey& player) {
+  player.WaitFor([&] { return player.Scenes().front() == kHospital && !player.IsBusy(); }, "the hospital", 90);
+  for (int calm = 0, turns = 0; calm < 6 && turns < 60; ++turns) {
+    player.Wait(0.5f);
+    calm = player.CanTap("HudStore") ? calm + 1 : 0;
+    if (calm == 0) player.CanTap("CloseButton") ? player.Tap("CloseButton") : player.Back();
+  }
+}
+
+// Opens the store scrolled to what is sold under that name.
+void OpenStoreAt(Journey& player, const std::string& focusID, const std::string& sold) {
+  const auto model = std::make_shared<StoreSceneModel>();
+  model->hospitalController = HospitalPresenter::GetActiveHospital();
+  model->SetFocusID(focusID);
+  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  player.Until(kStore);
+  player.Wait(0.5f);
+  const Ref<Object> offer = FindObject("Offer_" + sold);
+  ASSERT_TRUE(offer) << sold;
+  if (const auto shelf = offer->GetComponentInParent<ScrollView>()) shelf->ScrollTo(RectOf(offer));
+  player.Frames(2);
+}
+
+void Press(Journey& player, const std::string& button) {
+  const auto isReady = [&] { return player.CanTap(button) && !player.IsBusy(); };
+  player.WaitFor([&] { return isReady() || player.CanTap("BackendAction"); }, button);
+  // The backend's own offers lie over whatever the game shows.
+  if (player.CanTap("BackendAction")) player.Tap("CloseButton");
+  player.WaitFor(isReady, button);
+  player.Tap(button);
+  player.Wait(0.2f);
+}
+
+void Buy(Journey& player, const std::string& bundle) {
+  Press(player, "Offer_" + bundle);
+  Press(player, "ConfirmPurchase");
+}
+
+void OpenFolder(Journey& player) {
+  Press(player, "OpenBox");
+  player.Wait(2.5f);
+}
+
+TEST(Store, TopsUpMissingCashAndStartsPlacingARoom) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 5;
+  SetBalance(player, kCash, 200);
+  const int gems = player.Amount(kGems);
+  Press(player, "HudStore");
+  player.Until(kStore);
+  Look(player, "rooms");
+  Press(player, "OfferInfo");
+  player.Until("StoreRoomInformation");
+  Look(player, "room_information");
+  Press(player, "CloseButton");
+
+  EXPECT_EQ(ExtendedEntryExtensions::StoreEntryForDepartmentType(DepartmentType::AMBULANCE_DEPT, 1)->Id, 101340);
+  Buy(player, "MAIN_AMBULANCE_DEPT_1");
+  player.Until("TopUpPopUp");
+  Look(player, "top_up");
+  Press(player, "AcceptButton");
+  EXPECT_EQ(player.Amount(kCash), 1200);
+  EXPECT_EQ(player.Amount(kGems), gems - 1);
+
+  Buy(player, "MAIN_AMBULANCE_DEPT_1");
+  player.Until(kHospital);
+  EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->IsInSelectionState());
+  EXPECT_EQ(player.Amount(kCash), 1200) << "a room is paid for when it is placed";
+}
+
+TEST(Store, ABoxHiresOnceAndADuplicatePaysCVsAndPoints) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance(player, kCash, 100000);
+  const size_t staff = Profile().StaffOwned.size();
+  OpenStoreAt(player, "Recruitment", "LocalApplicants");
+  Press(player, "OfferInfo");
+  player.Until("StoreGachaInformationVerticalScroll");
+  Look(player, "odds");
+  Press(player, "CloseButton");
+
+  Buy(player, "LocalApplicants");
+  player.Until(kReveal);
+  Look(player, "folder");
+  player.Back();
+  Look(player, "opening");
+  player.Wait(2);
+  Look(player, "recruit");
+  EXPECT_EQ(Profile().StaffOwned.size(), staff + 1);
+
+  int boxes = 1;
+  for (; player.Amount("CvCurrency") == 0 && boxes < 10; ++boxes) {
+    Press(player, "BuyAgain");
+    OpenFolder(player);
+  }
+  Look(player, "duplicate");
+  EXPECT_GT(player.Amount("CvCurrency"), 0);
+  EXPECT_EQ(player.Amount("Skill") + player.Amount("Dedication") + player.Amount("Empathy"), 10);
+  EXPECT_EQ(Profile().StaffOwned.size(), staff + boxes - 1);
+  EXPECT_EQ(player.Amount(kCash), 100000 - 1000 * boxes);
+  Press(player, "BackButton");
+  player.Until(kStore);
+  EXPECT_EQ(Profile().RecruitPurchased, boxes);
+}
+
+TEST(Store, ARecruitIsGivenAHospitalAndASkinCanBeUsedAtOnce) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 8;
+  Profile().UnlockHospital("BEACH_HOSPITAL");
+  Profile().HaveSeenSecondHospitalPopup = true;
+  SetBalance(player, kGems, 500);
+  OpenStoreAt(player, "Recruitment", "HireGrace");
+  Look(player, "recruitment");
+  Buy(player, "HireGrace");
+  OpenFolder(player);
+  Look(player, "selector");
+  Press(player, "ConfirmHospital");
+  player.Until(kStore);
+  EXPECT_TRUE(Profile().GetStaffProfileDataByType("Nurse_Grace"));
+  EXPECT_TRUE(player.Sees("Sold out"));
+
+  // Some skins are for rooms that this hospital lacks.
+  Buy(player, "DecoratorsBox");
+  for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) Press(player, "BuyAgain");
+  Look(player, "skin");
+  Press(player, "EquipNow");
+  player.Until(kHospital);
+  EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->isInChooseDepartmentSkinMechanic);
+}
+
+TEST(Store, TheRevealShowsThreePrizesAtMostAndRunsItsCloseActionOnce) {
+  Journey player(StartingPoint::TutorialDone);
+  player.AllowError("more than 3 prizes");
+  int closed = 0;
+  const auto model = std::make_shared<StoreRecruitmentSceneModel>();
+  model->RewardInstanceEntry = std::make_shared<RewardInstancesEntry>(
+      RewardInstancesEntry{"Test",
+                           {"EnergyGold", kCash, "Skill", "Vaccine"},
+                           {"ConsumableItem", "CurrencyType", "DirectTrainingCardItem", "ResearchResourceType"},
+                           {2, 750, 5, 1}});
+  model->FlipCardAutomatically = false;
+  model->onCloseAction = {kNoOwner, [&closed] { ++closed; }};
+  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  OpenFolder(player);
+  EXPECT_FALSE(player.Sees("Hot lunch"));
+  EXPECT_FALSE(player.CanTap("BackButton"));
+  player.Back();
+  player.Wait(1);
+  Look(player, "prizes");
+  EXPECT_TRUE(player.Sees("Hot lunch") && player.Sees("750") && player.Sees("Skill points"));
+  EXPECT_FALSE(player.Sees("Vaccine"));
+  player.Back();
+  player.Until(kHospital);
+  player.Wait(0.5f);
+  EXPECT_EQ(closed, 1);
+}
+
+TEST(Store, InsuranceAddsUpSurvivesARestartAndExpires) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenStoreAt(player, "Consumables", "Insurance");
+  for (int i = 0; i < 2; ++i) {
+    Buy(player, "Insurance");
+    player.Until(kPrize);
+    Look(player, "insurance");
+    player.Back();
+    player.Until(kStore);
+  }
+  Look(player, "supplies");
+  player.Restart();
+  Settle(player);
+  const auto left = [] {
+    return ConsumableManager::Instance()->GetRemainingTimeForActivableDuringTimeConsumable(ConsumableType::Insurance);
+  };
+  EXPECT_NEAR(left().TotalMinutes(), 119, 1);
+  EXPECT_TRUE(player.Sees("1h 59m"));
+  player.Restart(2 * 3600);
+  Settle(player);
+  EXPECT_FALSE(ConsumableManager::Instance()->IsInsuranceEffectActive());
+  EXPECT_EQ(player.Amount("Insurance"), 0);
+}
+
+TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, kGems, "curavale.gems.case");
+  Press(player, "Offer_curavale.gems.case");
+  Look(player, "platform_store");
+  Press(player, "PurchaseCancel");
+  EXPECT_EQ(player.Top(), kStore);
+  Press(player, "Offer_curavale.gems.case");
+  Press(player, "PurchaseDecline");
+  player.Until("BaseSmallPopUp");
+  Press(player, "AcceptButton");
+  EXPECT_EQ(player.Amount(kGems), gems);
+
+  Press(player, "Offer_curavale.gems.case");
+  Press(player, "PurchaseAccept");
+  EXPECT_EQ(player.Amount(kGems), gems + 650) << "with the promotion's extra";
+
+  // The game dies between the payment and its report.
+  Press(player, "Offer_curavale.gems.case");
+  player.Service("store", "silent");
+  Press(player, "PurchaseAccept");
+  EXPECT_EQ(player.Amount(kGems), gems + 650);
+  for (int start = 0; start < 2; ++start) {
+    player.KillAndRestart();
+    Settle(player);
+    EXPECT_EQ(player.Amount(kGems), gems + 1300);
+  }
+}
+
+TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {
+  Journey player(StartingPoint::LateGame);
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, kGems, "curavale.specialist");
+  Press(player, "Offer_curavale.specialist");
+  Press(player, "PurchaseAccept");
+  player.Until("PurchaseRewardPopUp");
+  Look(player, "package");
+  Press(player, "AcceptButton");
+  EXPECT_EQ(player.Amount(kGems), gems + 200);
+  EXPECT_EQ(player.Amount("Plastic_Surgeon_Lucian"), 1);
+  EXPECT_EQ(Profile().StockOffers.Get("SpecialistPack"), 1);
+  player.Back();
+  Settle(player);
+
+  Profile().UpdateEarnedCurrencyByReward(CurrencyTypes::EventTokens, 500);
+  SetBalance(player, "EventTokens", 500);
+  OpenStoreAt(player, "EventStore", "EventGems");
+  for (int i = 0; i < 5; ++i) Buy(player, "EventGems");
+  Look(player, "event_store");
+  EXPECT_EQ(player.Amount(kGems), gems + 300);
+  player.Restart();
+  Settle(player);
+  OpenStoreAt(player, "EventStore", "EventGems");
+  EXPECT_TRUE(FindObject("Offer_EventGems")->FindDescendant("SoldOut")->IsActiveSelf());
+}
+
+TEST(Store, AnUnlockOpensItsRoomAndTheBuilderIsBoughtForGood) {
+  Journey player(StartingPoint::LateGame);
+  Profile().DepartmentLock(DepartmentType::BEACH_PLASTIC_SURGERY_ROOM, true);
+  Profile().UpdateEarnedCurrencyByReward(CurrencyTypes::EventTokens, 500);
+  SetBalance(player, "EventTokens", 500);
+  OpenStoreAt(player, "EventStore", "EventUnlockPlasticSurgery");
+  Buy(player, "EventUnlockPlasticSurgery");
+  player.Until(kPrize);
+  Look(player, "unlock");
+  player.Back();
+  EXPECT_FALSE(Profile().IsDepartmentLocked(DepartmentType::BEACH_PLASTIC_SURGERY_ROOM));
+  EXPECT_EQ(player.Amount("EventTokens"), 380);
+
+  Press(player, "Tab_Departments");
+  Buy(player, FindObject("Offer_BuilderSale") ? "BuilderSale" : "BuilderConsumable");
+  player.Until(kPrize);
+  player.Back();
+  Look(player, "builder");
+  EXPECT_TRUE(player.Sees("Purchased"));
+  player.Restart();
+  Settle(player);
+  EXPECT_TRUE(ConsumableManager::Instance()->IsBuilderEffectActive());
+}
+
+TEST(Store, AnAdvertPaysOnlyItsOwnOfferUpToTheLimit) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount(kGems);
+  const int cash = player.Amount(kCash);
+  OpenStoreAt(player, kCash, "AdvertCash");
+  Look(player, "cash");
+  Press(player, "Tab_Gems");
+  for (int i = 0; i < 5; ++i) {
+    player.Wait(0.5f);
+    Press(player, "Offer_AdvertGems");
+    Press(player, "AdvertClose");
+  }
+  Look(player, "advert_limit");
+  EXPECT_EQ(player.Amount(kGems), gems + 10);
+  EXPECT_EQ(player.Amount(kCash), cash);
+  EXPECT_TRUE(player.Sees("More adverts in"));
+  Press(player, "Offer_AdvertGems");
+  player.Wait(1);
+  EXPECT_FALSE(player.CanTap("AdvertClose"));
+}
+
+TEST(Store, TheAdvertMenuLeadsToAParcelAndToABoost) {
+  Journey player(StartingPoint::LateGame);
+  const auto choose = [&](const char* button, const char* popUp) {
+    PopUpManager::Instance()->ShowPopUp(std::make_shared<RewardAdsPopupModel>());
+    player.Until("RewardAdsPopUp");
+    Look(player, "advert_menu");
+    Press(player, button);
+    player.Until(popUp);
+    Look(player, popUp);
+  };
+  choose("AdvertForParcel", "RewardVideoPopUp");
+  Press(player, "WatchAdvert");
+  Press(player, "AdvertClose");
+  player.Until(kReveal);
+  Settle(player);
+
+  choose("AdvertForBoost", "VideoAdRewardedGameBoostPopUp");
+  Press(player, "WatchAdvert");
+  Press(player, "AdvertClose");
+  Settle(player);
+  choose("AdvertForBoost", "VideoAdRewardedGameBoostPopUp");
+  EXPECT_FALSE(player.CanTap("WatchAdvert"));
+  EXPECT_TRUE(player.Sees("The snacks are working"));
+}
+
+TEST(Store, AnOfferPopUpLeadsToTheStoreWhenGemsAreShortAndComesBack) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance(player, kGems, 0);
+  const auto energy = std::make_shared<StoreOfferPopUpModel>();
+  ConsumablesHelper::InsertConsumableOffers(*energy, ConsumableType::EnergySilver);
+  PopUpManager::Instance()->ShowPopUp(energy);
+  player.Until("StoreOfferPopUp");
+  Look(player, "energy_offers");
+  Press(player, "BuyOffer");
+  player.Until(kStore);
+  SetBalance(player, kGems, 5);
+  Press(player, "BackButton");
+  Press(player, "BuyOffer");
+  player.Until(kPrize);
+  EXPECT_EQ(player.Amount("EnergySilver"), 1);
+  Settle(player);
+
+  const auto research = std::make_shared<ResourcesOfferPopUpModel>();
+  research->storeEntries = GameStore::GetStoreTabs(AvailableStores::RESEARCH_STORE).front()->ExtendedEntries;
+  PopUpManager::Instance()->ShowPopUp(research);
+  player.Until("ResourcesOfferPopUp");
+  Look(player, "research_offers");
+  Press(player, "Offer_ResearchCrate/BuyOffer");
+  OpenFolder(player);
+  Look(player, "research_prize");
+  EXPECT_EQ(
+      player.Amount("Research_Stethoscope") + player.Amount("Research_Bloodbag") + player.Amount("Research_Vaccine"),
+      5);
+}
+
+TEST(Store, ABoxBoughtFromTheHiringScreenIsGrantedOnceThoughAStoreLiesBeneath) {
+  Journey player(StartingPoint::LateGame);
+  const size_t staff = Profile().StaffOwned.size();
+  OpenStoreAt(player, "Recruitment", "GoldApplicants");
+  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<HRStaffCollectionSceneModel>());
+  player.Until("HRScene");
+  const Ref<Object> offer = FindObject("HiringOffer");
+  if (const auto shelf = offer->GetComponentInParent<ScrollView>()) shelf->ScrollTo(RectOf(offer));
+  Look(player, "hiring");
+  Press(player, "HiringOffer");
+  Press(player, "ConfirmPurchase");
+  OpenFolder(player);
+  EXPECT_EQ(std::ranges::count(player.Scenes(), kReveal), 1);
+  EXPECT_EQ(Profile().StaffOwned.size(), staff + (player.Sees("Already hired") ? 0 : 1));
+  player.Back();
+  player.Until("HRScene");
+}
+
+TEST(Store, AStoreKeepsItsOffersWhenAnotherHasOpenedOverIt) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenStoreAt(player, "Recruitment", "LocalApplicants");
+  OpenStoreAt(player, kCash, "CashBundle");
+  EXPECT_TRUE(player.CanTap("Offer_CashBundle"));
+  player.Back();
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("Offer_LocalApplicants"));
+}
+
+TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, "Consumables", "EnergyNormalPack");
+  EXPECT_TRUE(player.Sees("Coffee week") && player.Sees("10") && player.Sees("-40%"));
+  for (int i = 0; i < 2; ++i) {
+    Buy(player, "EnergyNormalPack");
+    player.Until(kPrize);
+    player.Back();
+    player.Until(kStore);
+  }
+  EXPECT_EQ(player.Amount(kGems), gems - 12);
+  EXPECT_FALSE(player.Sees("Coffee week"));
+}
+
+TEST(Wheel, StopsOnWhatItPaysGivesOneMoreSpinForAnAdvertAndThenCountsDown) {
+  Journey player(StartingPoint::LateGame);
+  Profile().SpinHistory = {};
+  Press(player, "HudSpin");
+  player.Until("SpinPopUp");
+  Look(player, "wheel");
+  const SpinReward drawn = SpinManager::Instance()->GetNextSpinData()->RewardSet().rewards.front();
+  Press(player, "Spin");
+  EXPECT_FALSE(player.CanTap("CloseButton"));
+  player.WaitFor([] { return Profile().SpinHistory.lastSpinNumber == 1; }, "the reel to stop");
+  Look(player, "wheel_prize");
+  EXPECT_EQ(FindObject("Prize")->GetComponentInChildren<Text>()->GetText(),
+            SpinReelSymbolRewardSlot::AmountText(drawn));
+  EXPECT_EQ(FindObject("Prize")->GetComponentInChildren<Image>()->GetPicture(), RewardIconsMap::Get(drawn));
+
+  Press(player, "SpinAgain");
+  Press(player, "AdvertClose");
+  player.Until(kHospital);
+  EXPECT_EQ(Profile().SpinHistory.lastSpinNumber, 2);
+  Look(player, "wheel_timer");
+  EXPECT_TRUE(player.Sees("7h 59m"));
+  EXPECT_FALSE(player.CanTap("HudSpin"));
+}
+
+}  // namespace
+
+}  // namespace game
