@@ -1,5 +1,6 @@
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/ui/image.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/all_rows.h"
@@ -22,9 +23,12 @@
 #include "game/hospital_view/rooms/department_population_logic.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
+#include "game/missions/passive/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/story.h"
 
 namespace game {
 namespace {
@@ -69,6 +73,25 @@ void Accept(Journey& player) { Open(player, "AcceptButton", "HospitalMainView");
 void Rush(Journey& player) {
   Open(player, "RoomFinish", "RushConfirmationPopUp");
   Accept(player);
+}
+
+void Give(Player& player, std::string_view good, int amount) {
+  providers::LocalBackend::Current().SetBalance(good, amount);
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  player.Frames(3);
+}
+
+void Build(Journey& player, DepartmentType type, int room) {
+  ASSERT_TRUE(Hospital()->SetSelectionState(type));
+  player.Wait(0.8f);
+  TapRoom(player, room);
+  Open(player, "BuildAccept", "HospitalMainView");
+  player.Wait(1);
+}
+
+void ZoomOut(Player& player) {
+  Hospital()->gridLogic->ZoomToWholeHospital();
+  player.Wait(1);
 }
 
 TEST(HospitalView, BuildsOneRoomAtATimeAndRushesIt) {
@@ -120,8 +143,7 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
 
 TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
   Journey player(StartingPoint::TutorialDone);
-  providers::LocalBackend::Current().SetBalance("SoftCurrency", 1);
-  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  Give(player, "SoftCurrency", 1);
   const int gems = player.Amount("HardCurrency");
   TapRoom(player, kWard);
   Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
@@ -331,6 +353,118 @@ TEST(HospitalView, RewardsTheAdvertsOfTheBillboardAndTheVendingMachine) {
   ReachHospital(player);
   EXPECT_FALSE(GameBoostsManager::Instance()->IsBoostActive("BRK01"));
   EXPECT_TRUE(player.Sees("Free gift"));
+}
+
+TEST(HospitalView, ALockedHospitalKeepsItsStaffFresh) {
+  Journey player(StartingPoint::TutorialDone);
+  player.Skip(3600);
+  player.Wait(0.3f);
+  EXPECT_EQ(Profile().FindHospital(kBeach)->PatientsDischarged, 0);
+  EXPECT_TRUE(Profile().GetStaffProfileDataByType("Nurse_Kai")->isAtFullEnergy());
+}
+
+TEST(HospitalView, RushesTheFirstAmbulanceForFree) {
+  Journey player(StartingPoint::TutorialDone);
+  Build(player, DepartmentType::AMBULANCE_DEPT, 101);
+  const int gems = player.Amount("HardCurrency");
+  Open(player, "RoomFinish", "RushConfirmationPopUp");
+  Accept(player);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems);
+  EXPECT_EQ(Room(101)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
+}
+
+TEST(HospitalView, AHiredBuilderShortensTheWorkAndTakesOnMore) {
+  Journey player(StartingPoint::LateGame);
+  Build(player, DepartmentType::MRI, 403);
+  EXPECT_TRUE(player.Sees("24m"));
+  ZoomOut(player);
+  TapRoom(player, kWard);
+  Open(player, "RoomUpgrade", "BaseSmallPopUp");
+  Open(player, "AcceptButton", "StoreScene");
+  ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
+  Open(player, "BackButton", "HospitalMainView");
+  EXPECT_TRUE(player.Sees("18m"));
+  EXPECT_TRUE(player.Sees("Available"));
+  if (!player.CanTap("RoomUpgrade")) TapRoom(player, kWard);
+  Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
+  Accept(player);
+  EXPECT_EQ(Hospital()->GetConstructedAmountAndUpdateState(true), 2);
+  TapRoom(player, 204);
+  Open(player, "RoomUpgrade", "BaseSmallPopUp");
+  Accept(player);
+
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_TRUE(player.Sees("18m"));
+}
+
+TEST(HospitalView, TheThemesMenuDressesOneRoom) {
+  Journey player(StartingPoint::LateGame);
+  Profile().AddDepartmentSkinToThePlayer("GARDEN_RECEPTION");
+  Give(player, "GARDEN_RECEPTION", 1);
+  TapRoom(player, 201);
+  Open(player, "RoomThemes", "HospitalMainView");
+  Open(player, "GARDEN_RECEPTION", "HospitalMainView");
+  EXPECT_TRUE(player.CanTap("RoomThemes"));
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_EQ(Room(201)->profileDepartmentData->CurrentDepartmentSkinId, "GARDEN_RECEPTION");
+  EXPECT_EQ(Figures(201), 2u);
+}
+
+TEST(HospitalView, ABreakRoomsBarTakesTheColourOfTheAdvertsBoost) {
+  Journey player(StartingPoint::LateGame);
+  const auto staff = Profile().GetStaffProfileDataByType("Doctor_Felix");
+  staff->updateEnergy(-90);
+  ASSERT_TRUE(Hospital()->addStaffToRoom(kMain, 303, staff->StaffID));
+  const auto colour = [] {
+    return Room(303)->uiConfig->cycleTimeSlider->GetComponentsInChildren<Image>().back()->color;
+  };
+  const Color plain = colour();
+  GameBoostsManager::Instance()->StartGameBoost("BRK01", 1);
+  player.Wait(2.5f);
+  EXPECT_NE(colour(), plain);
+  TapRoom(player, 303);
+  Open(player, "RoomInfo", "RoomInfoRegenerator");
+  Accept(player);
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_NE(colour(), plain);
+  player.Skip(4 * 3600);
+  player.Wait(1);
+  EXPECT_EQ(colour(), plain);
+}
+
+TEST(HospitalView, ARoomShowsItsPassiveMissionUntilItIsReady) {
+  Journey player(StartingPoint::TutorialDone);
+  FinishStoryThrough("MI005");
+  Profile().PlayerRankAndLevel->Level = 5;
+  player.Restart();
+  ReachHospital(player);
+  const auto missions = PassiveMissionManager::Instance();
+  missions->checkForActivation();
+  const auto record = missions->GetInListMissions(kMain).at(0);
+  record->staffIds[0] = Profile().GetStaffProfileDataByType("Nurse_Daksha")->StaffID;
+  missions->startPassiveMission(record);
+  ASSERT_NE(record->roomNumber, 0);
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_TRUE(player.CanTap("RoomPassiveMission"));
+  EXPECT_TRUE(player.Sees("1m 5"));
+  player.Skip(120);
+  player.Wait(1);
+  EXPECT_EQ(PassiveMissionManager::Instance()->missionsReadyToClaim(kMain), 1);
+}
+
+TEST(HospitalView, RushesTheCycleOfATreatmentRoom) {
+  Journey player(StartingPoint::LateGame);
+  player.WaitFor([] { return Room(204)->roomBehaviour->CanBeRushed(); }, "a treatment", 90);
+  TapRoom(player, 204);
+  const int gems = player.Amount("HardCurrency");
+  Open(player, "RoomDischarge", "HospitalMainView");
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
+  EXPECT_GT(Room(204)->GetCurrentResourceGenerated(), 0);
+  EXPECT_EQ(player.CanTap("RoomDischarge"), Room(204)->roomBehaviour->CanBeRushed());
 }
 
 TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {

@@ -90,6 +90,9 @@ void MakeLateGame() {
   Profile().UnlockHospital(kBeach);
   Profile().UpdateHospitalName(kBeach, "Gullhaven Bay");
   Profile().FindHospital(kBeach)->HasSeenNarrative = true;
+  for (const auto& [type, room] : {std::pair{"Nurse_Kai", 201}, {"Surgeon_Marlow", 202}, {"Auxiliary_Pia", 203}}) {
+    ProfileManager::Instance()->AddStaffToDepartment(kBeach, room, Profile().GetStaffProfileDataByType(type)->StaffID);
+  }
 }
 
 }  // namespace

@@ -139,7 +139,11 @@ std::shared_ptr<ProfileDepartmentData> DepartmentGridLogic::CreateRoomRecords(in
 
 void DepartmentGridLogic::checkForTutorialStepEvent(DepartmentType purchasedDepartment, int ownedAmount) {
   if (ownedAmount != 0 || !AnalyticsManager::canCheckForTutorialStepVorlu()) return;
-  if (purchasedDepartment == DepartmentType::OPERATING_ROOM) hospital->tutorialStepStartTime = TimeManager::Now();
+  // A room bought outside its mission has no start to be measured from.
+  if (purchasedDepartment == DepartmentType::OPERATING_ROOM ||
+      hospital->tutorialStepStartTime == DateTime::MinValue()) {
+    hospital->tutorialStepStartTime = TimeManager::Now();
+  }
   for (const FunnelStep& step : kFunnelSteps) {
     if (step.type != purchasedDepartment) continue;
     AnalyticsManager::GeneralTutorialStepVorlu(step.index, step.name, step.startIndex, step.startName,

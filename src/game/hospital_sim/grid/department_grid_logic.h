@@ -138,6 +138,7 @@ class DepartmentGridLogic : public Component {
   std::shared_ptr<SmallPopUpModel> CancelProcessPopUpModel;
 
  private:
+  Vec3 OverviewPoint() const;
   void OnDestroy() override;
   HospitalDimensions& Dimensions() const;
   bool IsSlot(int gridIdx) const { return gridIdx >= 0 && gridIdx < std::ssize(departmentContainerList); }

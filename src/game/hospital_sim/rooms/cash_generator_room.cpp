@@ -90,6 +90,7 @@ void CashGeneratorRoomBase::BookCycle() {
     SetState(CashGeneratorState::StartCycle);
   }
   if (_onFastSimulation) return;
+  OnResourceAmountUpdated();  // The menu prices the next cycle, or withdraws its offer.
   RefreshBedCounter();
   _roomLogic->CollectCashButtonReady(_roomIsWorking);
 }

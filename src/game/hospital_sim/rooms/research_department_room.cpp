@@ -49,6 +49,8 @@ void ResearchDepartmentRoom::SetForWorkingCycle() {
   if (!IsAnyBoostActive()) return;
   SaveWorkingStart(CurrentBoost->startTime);
   baseRoomLapseInSecs = CurrentBoost->localTimeSpan() * 60;
+  // The department loads with an efficiency of 0, with which a recalculation would wipe the running cycle.
+  _roomCurrentEfficiency = 100;
   SetGenerationCycle(baseRoomLapseInSecs);
   _roomLogic->StartWorkingCycle(_onFastSimulation);
   LinkResearchStaff();

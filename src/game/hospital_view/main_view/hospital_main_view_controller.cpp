@@ -110,6 +110,7 @@ Routine HospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> mod
   HospitalFloorManager::Instance()->OnNewHospitalFloorAdded.AddUnique(
       this, &HospitalMainViewController::OnNewHospitalFloorAdded);
 
+  KeepBoughtBuilder();  // Before the rooms load, since it shortens their countdowns.
   co_await gridLogic->Init(this, hospitalModel);
   for (const auto& loader : GetComponentsInChildren<SkinCompositeLoader>(Search::IncludeInactive))
     loader->Initialize(this);
@@ -125,7 +126,6 @@ Routine HospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> mod
   GameLog::Log("HospitalMainViewController ready! Time elapsed: " + _loadingTimeWatcher.Elapsed().ToString());
   IsInitialized = true;
 
-  KeepBoughtBuilder();
   HandleQueuedPopups(false, false);
 }
 
@@ -269,7 +269,7 @@ void HospitalMainViewController::OnFocus() {
   PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
   HandleQueuedPopups(false, true);
   if (IsMeasuringTutorialSteps()) tutorialStepStartTime = TimeManager::Now();
-  if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) inputCameraLogic->ZoomOutToWholeHospital();
+  if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) gridLogic->ZoomToWholeHospital();
   BoostIndicatorManager::Instance()->UpdateShowResearchButton();
   AchievementsInGameHelper::CalculateAndUpdateListedAchievements();
   SceneController::OnFocus();

@@ -19,9 +19,10 @@ bool DepartmentEfficiencyLogic::HasSlot(int slot) const {
 
 void DepartmentEfficiencyLogic::Init(DepartmentLogicType departmentLogicType) {
   ToggleAllSlotIcons(false);
+  const auto colours = StaffInfoConfigManager::Instance();
   const bool isBreakRoom = departmentLogicType == DepartmentLogicType::EnergyRegenerator;
   for (const Ref<Image>& notice : _staffEnergyNotification) {
-    notice->color = isBreakRoom ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
+    notice->color = isBreakRoom ? colours->EnergyFullForRegeneratorDepartment : colours->EnergyEmptyForDepartment;
     notice->SetActive(false);
   }
   if (HasSlot(0)) _defaultStaffTexture = _efficiencySlotIcons[0]->GetPicture();

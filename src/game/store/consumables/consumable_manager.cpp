@@ -256,7 +256,8 @@ bool ConsumableManager::ShowTimer(const Ref<Text>& label, int64_t end) {
 
 void ConsumableManager::UpdateBuilder() {
   if (endBuilderEffect <= 0 || !_builderLabel) return;
-  isBuilderActive = true;
+  // The countdowns under way restart with the shorter time.
+  if (!std::exchange(isBuilderActive, true)) OnEffectConsumableBought(ConsumableType::BuilderConsumable);
   endBuilderEffect = -1;
   store::Show(BuilderTab());
   _builderLabel->SetText(_constructedAmount >= kConstructionsOfBusyBuilder ? _busyTranslatedText
