@@ -76,7 +76,6 @@ TEST_F(FullDownload, IsAskedForAtTheNextStartWhenRefused) {
 
   player.Restart();
   player.Until(kQuestion);
-  player.Wait(0.5f);
   Answer(player, "AcceptButton");
   ReachHospital(player);
   EXPECT_FALSE(InitialConfigManager::IsFirstABDownload());
@@ -89,7 +88,6 @@ TEST(ContentJourney, TheMapAppearsWithItsBundledScenery) {
   const auto map = SceneTransitionManager::Instance()->CurrentSceneController->object;
   EXPECT_TRUE(map->FindDescendant("Land")->GetComponent<Image>()->GetPicture());
   EXPECT_TRUE(map->FindDescendant("MapTraffic")->IsActiveInHierarchy());
-  player.Wait(1);
 }
 
 TEST(ContentJourney, CollectedCashRingsAndFliesOnReusedEffects) {
@@ -106,6 +104,24 @@ TEST(ContentJourney, CollectedCashRingsAndFliesOnReusedEffects) {
     EXPECT_GT(player.Amount("SoftCurrency"), cash);
   }
   EXPECT_EQ(effects(), pooled);
+}
+
+TEST(ContentJourney, ADialoguesMusicReplacesTheHospitalsAndFadesOverASecond) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto hospital = Source("_musicAudioSource"), story = Source("_narrativeAudioSource");
+  for (const char* button : {"HudMissions", "MissionAction"}) player.Tap(button);
+  player.Until("MissionNarrativeScene");
+  EXPECT_TRUE(story->IsPlaying());
+  EXPECT_FALSE(hospital->IsPlaying());
+
+  player.Wait(3);
+  player.Tap("EndDialogue");
+  player.WaitFor([&] { return story->volume < 1; }, "the fade");
+  player.Wait(0.5f);
+  EXPECT_NEAR(story->volume, 0.5f, 0.1f);
+  player.Wait(0.6f);
+  EXPECT_FALSE(story->IsPlaying());
+  EXPECT_TRUE(hospital->IsPlaying());
 }
 
 TEST(ContentJourney, MusicStaysOffOverARestartWhileButtonsSound) {
