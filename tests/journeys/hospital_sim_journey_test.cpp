@@ -1,4 +1,5 @@
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/rows/all_rows.h"
 #include "game/hospital_sim/boosts/game_boost_status.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
 #include "game/hospital_sim/boosts/perks_helper.h"
@@ -17,6 +18,8 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/profile/profile_manager.h"
+#include "game/research/nodes/research_node_manager.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 
 namespace game {
@@ -300,6 +303,52 @@ TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
   Reopen(player, 0);
   EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
   EXPECT_EQ(Profile().ListGrindMissions.size(), 1u);
+}
+
+TEST(HospitalSimulation, TheResearchRoomFollowsItsResearchOverARestart) {
+  Journey player(StartingPoint::LateGame);
+  constexpr int kLaboratory = 402;
+  for (const char* good : {"Research_Bloodbag", "Research_Stethoscope", "Research_Vaccine"}) {
+    providers::LocalBackend::Current().SetBalance(good, 9);
+  }
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  player.Frames(3);
+  const auto node = [] { return ResearchNodeManager::Instance()->researchNodeStatus.At("008.001"); };
+  const auto record = [&] { return ResearchNodeManager::ProcessingResearch().At(node()->id); };
+  ResearchNodeManager::ProcessingResearch().Set(
+      node()->id, std::make_shared<ProfileResearchNodeData>(node()->id, ResearchNodeStates::InList));
+  record()->staffIds[0] = Staff("Nurse_Daksha").StaffID;
+  ASSERT_TRUE(ResearchNodeManager::Instance()->StartResearchNode(*record()));
+  GameBoostsManager::Instance()->StartGameBoost(node()->researchNodeData->boostid, node()->Level(), node());
+  player.Wait(3);
+  EXPECT_EQ(Room(kLaboratory)->state, DepartmentState::Working);
+
+  // Looking at the room's information recalculates its cycle, which must not lose the research's start.
+  Reopen(player, 30);
+  TapRoom(player, kLaboratory);
+  player.Tap("RoomInfo");
+  player.Wait(1);
+  player.ExpectTidyScreen();
+  const auto boost = GameBoostsManager::Instance()->GetFirstActiveGameBoost(true);
+  EXPECT_NEAR(Room(kLaboratory)->roomBehaviour->CycleLeftTimeSecs(), boost->timeRemaining().TotalSeconds(), 1);
+  player.Tap("AcceptButton");
+
+  // The research outlasts an upgrade of its room.
+  player.Tap("RoomUpgrade");
+  player.Until("UpgradeConfirmationPopUp");
+  player.Wait(1);
+  player.Tap("AcceptButton");
+  Room(kLaboratory)->StopRoomUpgrading();
+  player.Wait(1);
+  EXPECT_EQ(Room(kLaboratory)->currentLevel, 2);
+  EXPECT_NEAR(Room(kLaboratory)->roomBehaviour->CycleLeftTimeSecs(), boost->timeRemaining().TotalSeconds(), 1);
+
+  Pass(player, boost->timeRemaining().TotalSeconds() + 1);
+  player.Wait(1);
+  EXPECT_EQ(Room(kLaboratory)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::RunningResearch);
+  EXPECT_EQ(Room(kLaboratory)->CurrentCharacterNumber(), 1);
+  ASSERT_TRUE(ResearchNodeManager::Instance()->ClaimResearchNode(*record()));
+  EXPECT_EQ(Room(kLaboratory)->CurrentCharacterNumber(), 0);
 }
 
 }  // namespace

@@ -158,8 +158,8 @@ TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
 TEST(HospitalView, DescribesEveryKindOfRoom) {
   Journey player(StartingPoint::LateGame);
   const std::pair<int, const char*> kFigures[] = {
-      {201, "Patients waiting"}, {204, "Earns"},     {301, "Cash to collect"},      {304, "goes home"},
-      {401, "Energy used"},      {402, "Speeds up"}, {303, "Upgrade for this slot"}};
+      {201, "Patients waiting"}, {204, "Earns"},    {301, "Cash to collect"},      {304, "goes home"},
+      {401, "Energy used"},      {402, "Improves"}, {303, "Upgrade for this slot"}};
   for (const auto& [room, figure] : kFigures) {
     TapRoom(player, room);
     Open(player, "RoomInfo", room == 303 ? "RoomInfoRegenerator" : "RoomInfo");

@@ -8,6 +8,7 @@
 #include "game/content_data/rows/department_rows.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
+#include "game/hospital_sim/rooms/research_department_room.h"
 #include "game/hospital_sim/rooms/room_behaviour_base.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
@@ -164,6 +165,8 @@ void DepartmentObjectLogic::StartUpgrade(bool isPerkUpgrade) {
   if (!(isPerkUpgrade ? CanPerkUpgrade() : CanUpgrade())) {
     return GameLog::LogWarningFormat("Maximum upgrade level reached for room index #{0}", container->gridIndex);
   }
+  // The research keeps its staff, whom the room only shows.
+  if (const auto laboratory = roomBehaviour.As<ResearchDepartmentRoom>()) laboratory->EndResearchCycle();
   RemoveStaff();
   Profile().StartUpgradeInDepartment(HospitalId(), RoomNumber(), isPerkUpgrade);
   SetUpgradingState(true, isPerkUpgrade);

@@ -17,7 +17,7 @@ void ResearchDepartmentRoom::InitKind() {
   baseRoomLapseInSecs = 1;
   calculateCycle();
   _state = static_cast<ResearchDepartmentState>(_roomProfileData->SpecialState);
-  if (_state == ResearchDepartmentState::Cycling && !_roomProfileData->IsUnderConstruction()) SetForWorkingCycle();
+  if (_state == ResearchDepartmentState::Cycling && !IsClosedForWorks()) SetForWorkingCycle();
   OnCheckBlockCondition();
   ResearchNodeManager::Instance()->OnResearchNodeClaim.Add(this, &ResearchDepartmentRoom::OnResearchNodeClaim);
 }
