@@ -5,6 +5,7 @@
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/missions/story/mission_status.h"
 #include "game/profile/profile_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
@@ -65,10 +66,27 @@ TEST(BackendJourney, ARefusedPurchaseLeadsToTheCurrenciesAndTheTopBarStillFollow
 TEST(BackendJourney, TheDailyBonusWaitsOnTheTopBarUntilCollectedAndIsBackNextDay) {
   Journey player(StartingPoint::TutorialDone);
   EXPECT_FALSE(player.CanTap("HudDailyBonus"));
-  FinishStoryThrough("MI014");
+  FinishStoryThrough("MI013");
+  Profile().PlayerRankAndLevel->Level = 5;
   player.Restart();
   ReachHospital(player);
-  EXPECT_TRUE(player.CanTap("HudDailyBonus")) << "It opened by itself, and was closed uncollected";
+  MissionManager::Instance()->missionStatus.At("MI014")->missionState = MissionStates::CompletedWaitPrize;
+  player.Tap("HudMissions");
+  for (int turns = 0; turns < 80 && !player.Sees("Daily bonus"); ++turns) {
+    player.Wait(0.5f);
+    for (const char* button : {"MissionAction", "MI014"}) {
+      if (player.IsBusy() || !player.CanTap(button)) continue;
+      player.Tap(button);
+      break;
+    }
+  }
+  ASSERT_TRUE(player.Sees("Daily bonus")) << "Claiming the mission opens it" << player.Screen().Dump();
+  Look(player, "Daily bonus");
+  player.Tap("CloseButton");
+  player.Until("MissionNarrativeScene");
+  player.Tap("Skip");
+  player.Tap("ConfirmSkip");
+  ReachHospital(player);
 
   const int cash = player.Amount(kCash);
   player.Tap("HudDailyBonus");

@@ -27,6 +27,7 @@
 #include "game/missions/story/mission_status.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/store/gacha/store_recruitment_scene_model.h"
 
 namespace game {
 namespace {
@@ -118,19 +119,29 @@ Routine MissionMainCanvasLogic::ClaimStoryMission(int listIdx, std::shared_ptr<P
   co_await NextFrame();
   const auto missions = MissionManager::Instance();
   const auto status = missions->missionStatus.Get(id);
-  const bool hasEndNarrative = status && !status->missionEndNarratives.empty();
-  // This may run after a reveal has replaced the screen, so it belongs to the hospital.
+  // The end narrative replaces this screen and so ends this routine: if it is due at once, it waits for the animation.
+  // Otherwise it follows a reveal that has replaced the screen, so the action belongs to the hospital.
   const auto hospital = getHospitalController();
-  missions->giveListMissionReward(missionData, {hospital, [hospital, status, hasEndNarrative] {
-                                                  if (hasEndNarrative) hospital->DisplayEndNarrative(status);
-                                                }});
+  const auto isDue = std::make_shared<bool>();
+  const auto ExecuteAfterReward = [hospital, status, isDue, screen = Ref(this)] {
+    if (!status || status->missionEndNarratives.empty()) return;
+    *isDue = screen && screen->_animatingRewards;
+    if (!*isDue) hospital->DisplayEndNarrative(status);
+  };
+  _animatingRewards = true;
+  missions->giveListMissionReward(missionData, {hospital, ExecuteAfterReward});
   co_await AnimateRewardsLogic();
 
+  if (const auto reveal = missions->GetQueuedRecruitmentSceneModel(); reveal && std::exchange(*isDue, false)) {
+    reveal->onCloseAction.Add(hospital, ExecuteAfterReward);
+  }
   const bool opensReveal = missions->checkForQueuedRecruitmentScene(true);
   if (DataManager::Instance()->GeneralValue(GeneralDataEntriesId::MissionToShowDailyBonus).stringvalue == id) {
     HospitalSplashScreens::CallInitialSplashScreens();
   }
-  if (MissionManager::MustCloseAllAfterReward(id)) {
+  if (*isDue) {
+    hospital->DisplayEndNarrative(status);
+  } else if (MissionManager::MustCloseAllAfterReward(id)) {
     SceneTransitionManager::Instance()->CloseAllAditiveScenes();
   } else if (!opensReveal && ShouldAutoCloseAccordingToScheduledPopups()) {
     CloseScreen();

@@ -150,11 +150,11 @@ void ScoreScreenLogic::ExecuteAnimationSkip() {
 void ScoreScreenLogic::OnGoToHospital() {
   AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
   if (_animation.IsRunning()) return ExecuteAnimationSkip();
+  SendTutorialStep();
   if (_mustShowUnlockedScreen) {
     ToggleMenu(false);
     _sceneController->ShowUnlockRewardsScreen();
   } else {
-    SendTutorialStep();
     AudioManager::Instance()->StopCurrentMusic(true);
     if (!Profile().PurchasedIAP && Profile().PlayerRankAndLevel->Level > kLastLevelWithoutAdverts) {
       ApplovinSdkController::Instance()->ShowInterstitialAd();
