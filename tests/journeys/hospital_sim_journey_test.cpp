@@ -84,7 +84,6 @@ TEST(HospitalSimulation, BuildsOneRoomAndCancelsAnother) {
   EXPECT_EQ(Flow().TotalBeds, 8);
 
   Room(kWard)->container->UpgradeRoom(false);
-  Grid()->OnRoomSelection(Room(kWard)->container->gridIndex);
   Grid()->CancelCurrentDepartmentProcess();
   player.Tap("Stop work");
   player.Wait(1);

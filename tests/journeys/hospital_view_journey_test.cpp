@@ -1,3 +1,4 @@
+#include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "engine/ui/widgets.h"
@@ -465,6 +466,28 @@ TEST(HospitalView, RushesTheCycleOfATreatmentRoom) {
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
   EXPECT_GT(Room(204)->GetCurrentResourceGenerated(), 0);
   EXPECT_EQ(player.CanTap("RoomDischarge"), Room(204)->roomBehaviour->CanBeRushed());
+}
+
+TEST(HospitalView, AnUpgradeFromTheTopBarCanBeRushedFromTheMenu) {
+  Journey player(StartingPoint::TutorialDone);
+  Open(player, "BarBeds", "RoomBeds");
+  Open(player, "Upgrade", "UpgradeConfirmationPopUp");
+  Accept(player);
+  Rush(player);
+  EXPECT_EQ(Room(kWard)->currentLevel, 2);
+}
+
+TEST(HospitalView, APreviewOfARoomSkinGivesTheCameraBack) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto depth = [] { return Hospital()->mainCameraForScene->object->WorldPosition().z; };
+  const float before = depth();
+  Hospital()->TogglePreviewMode();
+  SkinDepartmentsNotifier::ToggleSkinPreview(true, "STARRY_OPERATING_ROOM", kMain);
+  player.Wait(1);
+  EXPECT_GT(depth(), before);
+  Open(player, "ClosePreview", "HospitalMainView");
+  player.Wait(1);
+  EXPECT_FLOAT_EQ(depth(), before);
 }
 
 TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {

@@ -228,7 +228,7 @@ void DepartmentContainerLogic::OnDepartmentPreview(bool toggle, const std::strin
 
 void DepartmentContainerLogic::EndSkinPreview() {
   if (const auto position = std::exchange(_prePreviewCameraPos, std::nullopt))
-    gridLogic->InputCamera()->MoveToWorldPoint(*position);
+    gridLogic->InputCamera()->ZoomToWorldPoint(*position, false);
   const auto skinLoader = currentDepartment->skinDepartmentLoader;
   if (skinLoader && _roomProfileData) skinLoader->ShowDepartmentSkin(_roomProfileData->CurrentDepartmentSkinId);
   currentDepartment->EnableAllUI(true);

@@ -179,7 +179,8 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
   ShowGroup(&DepartmentUiConfig::roomUiWarningGroup, false);
   ShowGroup(&DepartmentUiConfig::roomUiCycleGroup, false);
   ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, false);
-  if (roomSelected) ShowContextMenu();
+  // The top bar starts upgrades too, and the menu's buttons act on the selected room.
+  if (roomSelected) container->gridLogic->SelectRoom(container->gridIndex);
   if (roomBehaviour) roomBehaviour->OnStartUpgradeEvent();
   StartUpgradeCountdown(isPerkUpgrade);
 }

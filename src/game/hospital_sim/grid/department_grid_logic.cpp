@@ -252,6 +252,12 @@ void DepartmentGridLogic::OnRoomSelection(int gridIndex) {
   if (const auto topBar = HospitalTopBarLogic::Instance()) topBar->ResetContainerButton();
 }
 
+void DepartmentGridLogic::SelectRoom(int gridIndex) {
+  if (!IsDepartmentSelected(gridIndex)) DeselectLastRoom();
+  currentSelectedIndex = gridIndex;
+  departmentContainerList[gridIndex]->SetRoomAsSelected();
+}
+
 bool DepartmentGridLogic::OnRoomDeselection(int gridIndex) {
   const bool isAnother = gridIndex != currentSelectedIndex;
   DeselectLastRoom();

@@ -54,6 +54,8 @@ class DepartmentGridLogic : public Component {
 
   // ---- Selection.
   void OnRoomSelection(int gridIndex);
+  // Selects a room and shows its menu without a tap.
+  void SelectRoom(int gridIndex);
   // Deselects the selected room, and answers whether that was another than `gridIndex`.
   bool OnRoomDeselection(int gridIndex);
   void DeselectLastRoom();
