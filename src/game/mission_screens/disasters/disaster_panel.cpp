@@ -128,17 +128,14 @@ void DisasterMainCanvasLogic::DisplayReplayWindow() {
 }
 
 void DisasterMainCanvasLogic::Close() {
-  // The windows ask every frame; a second back step would go to whatever lies beneath.
-  if (_isClosing || !_disasterController->CanExecuteBackTransition()) return;
-  if (SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen() != _disasterController) return;
+  // It is asked every frame; a back step at the wrong moment would go to another screen.
+  const auto scenes = SceneTransitionManager::Instance();
+  if (!scenes->IsAvailableForTransition() || scenes->GetLastSceneControllerOnScreen() != _disasterController) return;
   _disasterController->OnBackTransition();
-  _isClosing = SceneTransitionManager::Instance()->IsClosingAdditiveScene();
 }
 
-bool DisasterMainCanvasLogic::CloseForQueuedPopUp() {
-  if (!DisasterManager::Instance()->HasDisasterPopUpInQueue()) return false;
-  Close();
-  return true;
+void DisasterMainCanvasLogic::OnUpdate() {
+  if (_disasterController && DisasterManager::Instance()->HasDisasterPopUpInQueue()) Close();
 }
 
 void PreDisasterCanvasLogic::Describe(Fields& fields) {
@@ -165,7 +162,7 @@ void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMai
 }
 
 void PreDisasterCanvasLogic::OnUpdate() {
-  if (_isInitialized && !_canvasLogic->CloseForQueuedPopUp() && _disasterData) ShowCountdown();
+  if (_isInitialized && _disasterData) ShowCountdown();
 }
 
 void PreDisasterCanvasLogic::ShowCountdown() {
@@ -188,15 +185,10 @@ void PreDisasterCanvasLogic::ShowCountdown() {
 }
 
 void ReplayDisasterCanvasLogic::Init(Ref<DisasterMainCanvasLogic> canvas) {
-  _canvasLogic = canvas;
   for (const auto& disaster : DisasterManager::GetAllCompletedDisasters(canvas->HospitalId())) {
     _instancedDisasterButtons.push_back(Instantiate<ReplayDisasterButtonLogic>(_disasterButtonPrefab, _contentParent));
     _instancedDisasterButtons.back()->Init(canvas->HospitalId(), disaster);
   }
-}
-
-void ReplayDisasterCanvasLogic::OnUpdate() {
-  if (_canvasLogic) _canvasLogic->CloseForQueuedPopUp();
 }
 
 void ReplayDisasterCanvasLogic::OnDisable() {

@@ -87,13 +87,11 @@ class ReplayDisasterCanvasLogic : public Component {
   void Init(Ref<DisasterMainCanvasLogic> canvas);
 
  private:
-  void OnUpdate() override;
   void OnDisable() override;
 
   Ref<Object> _contentParent;
   Template _disasterButtonPrefab;
   std::vector<Ref<ReplayDisasterButtonLogic>> _instancedDisasterButtons;
-  Ref<DisasterMainCanvasLogic> _canvasLogic;
 };
 
 // Chooses which of the panel's three windows shows.
@@ -103,8 +101,6 @@ class DisasterMainCanvasLogic : public Component {
   void Init(Ref<DisasterMainSceneController> controller, std::shared_ptr<DisasterSceneModel> model);
   void SwitchDisasterPanel(DisasterWindowType target);
   void Close();
-  // Makes way for a disaster pop-up that waits to be shown. Answers whether there is one.
-  bool CloseForQueuedPopUp();
 
   Ref<HospitalMainViewController> Hospital() const { return _disasterModel->sceneController; }
   const std::string& HospitalId() const;
@@ -112,6 +108,8 @@ class DisasterMainCanvasLogic : public Component {
   bool IsAnimatingRewards() const;
 
  private:
+  // Makes way for a disaster pop-up that waits to be shown.
+  void OnUpdate() override;
   void DisplayActiveDisasterWindow();
   void DisplayPreDisasterWindow(const std::string& disasterId);
   void DisplayReplayWindow();
@@ -122,7 +120,6 @@ class DisasterMainCanvasLogic : public Component {
   Ref<DisasterInternalCanvasLogic> _disasterUi;
   Ref<ReplayDisasterCanvasLogic> _replayUi;
   DisasterWindowType _activeDisasterWindowType = DisasterWindowType::Disaster;
-  bool _isClosing = false;
 };
 
 // Fills a label with "done/total" and a bar with that share; the bar is full when there is nothing to do.

@@ -127,7 +127,7 @@ void DisasterInternalCanvasLogic::updateListMissions() {
 }
 
 void DisasterInternalCanvasLogic::OnUpdate() {
-  if (!_isInitialized || _givingReward || _canvasLogic->CloseForQueuedPopUp()) return;
+  if (!_isInitialized || _givingReward) return;
   if (DisasterManager::IsInInterDisasterColdown(_hospitalId)) {
     return GameLog::Log("This should be handled by the pre disaster canvas logic");
   }

@@ -124,7 +124,9 @@ void NarrativeUiLogic::RefreshButtons() {
 }
 
 bool NarrativeUiLogic::CompleteLine() {
-  if (!CustomTweenerManager::Instance()->HasAnimationInExecution(_dialogLabelText)) return false;
+  // The tweener also answers for other labels, such as the counters after a reward.
+  const bool isWhole = _dialogLabelText->GetText() == _latestLabelContent;
+  if (isWhole || !CustomTweenerManager::Instance()->HasAnimationInExecution(_dialogLabelText)) return false;
   OnRequestTextSkip();
   return true;
 }

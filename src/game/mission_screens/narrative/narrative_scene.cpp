@@ -40,13 +40,17 @@ namespace {
 
 using Model = std::shared_ptr<MissionNarrativeSceneModel>;
 
-// Does nothing if the scene has gone or is going, as after a snippet or a call to action that closes it.
+// Does nothing if the scene has gone by then, as after a snippet or a call to action that closes it.
+Routine CloseWhenFree(Ref<SceneController> narrative) {
+  const auto scenes = SceneTransitionManager::Instance();
+  while (!scenes->IsAvailableForTransition()) co_await NextFrame();
+  if (narrative && scenes->IsSceneIndexOnAdditiveStack(narrative->SceneIndex())) scenes->CloseAdditiveScene(narrative);
+}
+
 void CloseNarrative() {
   const auto scenes = SceneTransitionManager::Instance();
-  const auto narrative = scenes->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionNarrativeScene);
-  if (narrative && scenes->IsAvailableForTransition() && scenes->IsSceneIndexOnAdditiveStack(narrative->SceneIndex())) {
-    scenes->CloseAdditiveScene(narrative);
-  }
+  scenes->StartRoutine(
+      CloseWhenFree(scenes->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionNarrativeScene)));
 }
 
 void AddExpansionFloor() {
@@ -90,14 +94,20 @@ void triggerCalltoActionMethod(const Model& model) {
   }
 }
 
-Routine PlaySnippet(Ref<SceneController> narrative, Model model) {
+// The video reports its end as the way back begins, and a pop-up opened then would go with it.
+Routine EndOnceBack(Model model) {
+  co_await WaitUntil([] { return SceneTransitionManager::Instance()->IsAvailableForTransition(); });
+  triggerCalltoActionMethod(model);
+}
+
+// Loading the video also closes the narrative.
+void PlaySnippet(const Model& model) {
   const auto video = std::make_shared<VideoSceneModel>();
   video->episodeSnippetID = model->episodeSnippetId;
   video->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeSnippetId(model->episodeSnippetId);
   video->IsFullEpisodeVideo = false;
-  video->OnSnippetFinished = {kNoOwner, [model] { triggerCalltoActionMethod(model); }};
+  video->OnSnippetFinished = {kNoOwner, [model] { MissionManager::Instance()->StartRoutine(EndOnceBack(model)); }};
   InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(false);
-  co_await SceneTransitionManager::Instance()->CloseAdditiveScene(narrative);
   SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, video);
 }
 
@@ -319,7 +329,7 @@ void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
   _hasEnded = true;
   const std::string& snippet = _narrativeModel->episodeSnippetId;
   if (snippet.empty() || snippet == "NONE") return triggerCalltoActionMethod(_narrativeModel);
-  MissionManager::Instance()->StartRoutine(PlaySnippet(this, _narrativeModel));
+  PlaySnippet(_narrativeModel);
 }
 
 }  // namespace game

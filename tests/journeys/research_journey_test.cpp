@@ -1,0 +1,87 @@
+#include "game/profile/local_profile_data.h"
+#include "game/research/nodes/research_node_manager.h"
+#include "game/research/topics/research_topic_manager.h"
+#include "providers/local/backend/local_backend.h"
+#include "support/dialogue.h"
+#include "support/journey.h"
+
+namespace game {
+namespace {
+
+using namespace testing_support;
+
+class ResearchJourney : public testing::Test {
+ protected:
+  static ResearchNodeStates StateOf(size_t node) {
+    return ResearchTopicManager::Instance()->TopicNodeList.At("008").at(node)->researchNodeState;
+  }
+  void Give(std::string_view good, int amount) {
+    providers::LocalBackend::Current().SetBalance(good, amount);
+    providers::LocalBackend::Current().Call("updatePlayerData", {});
+    player.Restart();
+    ReachHospital(player);
+  }
+  void OpenTree() {
+    player.Tap("HudResearch");
+    player.Until("MedicalResearchScene");
+    player.Wait(1);
+    player.ExpectTidyScreen();
+    player.Tap(Vec2(300, 250));
+    player.Until("MedicalResearchTreeScene");
+    player.Wait(1);
+  }
+  void OpenRoot() {
+    OpenTree();
+    player.Tap(Vec2(160, 400));
+    player.Until("MedicalResearchTreeDetailScene");
+    player.Wait(1);
+    player.ExpectTidyScreen();
+  }
+
+  Journey player{StartingPoint::LateGame};
+};
+
+TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
+  Give("Research_Stethoscope", 10);
+  OpenRoot();
+  AddStaff(player, "Nurse_Daksha");
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("ResearchStart");
+  player.Until("HospitalMainView");
+  player.Wait(2);
+  EXPECT_EQ(StateOf(0), ResearchNodeStates::Processing);
+  EXPECT_LT(player.Amount("SoftCurrency"), cash);
+  EXPECT_LT(player.Amount("Research_Stethoscope"), 10);
+
+  player.Restart(90);
+  ReachHospital(player);
+  EXPECT_EQ(StateOf(0), ResearchNodeStates::CompletedWaitPrize);
+  player.Tap("HudResearch");
+  player.Until("MedicalResearchTreeDetailScene");
+  player.Wait(1);
+  player.Tap("ResearchStart");
+  player.Until("MedicalResearchTreeScene");
+  player.Wait(3);
+  EXPECT_EQ(StateOf(0), ResearchNodeStates::Completed);
+  EXPECT_EQ(StateOf(1), ResearchNodeStates::InList);
+}
+
+TEST_F(ResearchJourney, AMissingItemKeepsTheStudyShutUntilItIsBought) {
+  OpenRoot();
+  AddStaff(player, "Nurse_Daksha");
+  EXPECT_FALSE(player.CanTap("ResearchStart"));
+  player.Tap("Research_Stethoscope");
+  player.Until("ResourcesOfferPopUp");
+  player.Wait(1);
+  player.Tap("BuyOffer");
+  player.WaitFor([&] { return player.Amount("Research_Stethoscope") > 0; }, "the stethoscopes");
+  player.Wait(1);
+  while (!player.PopUps().empty()) {
+    player.Back();
+    player.Wait(1);
+  }
+  EXPECT_TRUE(player.CanTap("ResearchStart"));
+}
+
+}  // namespace
+}  // namespace game
