@@ -14,6 +14,7 @@
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
+#include "game/store/purchases/iap_manager.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/store/spin/spin_manager.h"
 #include "game/store/spin/spin_pop_up_model.h"
@@ -259,6 +260,18 @@ TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
     Settle(player);
     EXPECT_EQ(player.Amount(kGems), gems + 1300);
   }
+}
+
+TEST(Store, APackagesRecruitArrivesThoughTheGameDiedAfterThePayment) {
+  Journey player(StartingPoint::TutorialDone);
+  IAPManager::Instance()->PurchaseProductByID("curavale.specialist");
+  player.Wait(1);
+  player.Service("store", "silent");
+  player.Tap("PurchaseAccept");
+  player.KillAndRestart();
+  Settle(player);
+  EXPECT_EQ(player.Amount("Plastic_Surgeon_Lucian"), 1);
+  EXPECT_TRUE(Profile().GetStaffProfileDataByType("Plastic_Surgeon_Lucian"));
 }
 
 TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {

@@ -1,8 +1,11 @@
+#include "engine/base/format.h"
 #include "engine/ui/slider.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -295,6 +298,49 @@ TEST_F(SurgeryJourney, LeavingFromThePauseMenuCountsAsALoss) {
   player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
   EXPECT_TRUE(Result().failed);
   LeaveScore(player);
+}
+
+TEST_F(SurgeryJourney, ALimitedPackageBoughtOverTheBriefIsStartedOnceAndGranted) {
+  Open(ModelOf({"OP01"}));
+  Nexaro::Instance()->IAPValidationCallbacks.OnIAPRequestPurchase("curavale.specialist", "Splash");
+  player.Tap("PurchaseAccept");
+  player.Until("PurchaseRewardPopUp");
+  EXPECT_THAT(player.PopUps(), testing::SizeIs(1));
+  EXPECT_TRUE(Profile().GetStaffProfileDataByType("Plastic_Surgeon_Lucian"));
+}
+
+TEST_F(SurgeryJourney, MinimisingAndALostConnectionStopTheClock) {
+  Begin("OP01");
+  const auto expectPaused = [this] {
+    const float time = TimeLeft();
+    player.Wait(2);
+    EXPECT_TRUE(Scene()->IsPaused);
+    EXPECT_EQ(TimeLeft(), time);
+  };
+  Slot<World>().SetPaused(true);
+  Slot<World>().SetPaused(false);
+  expectPaused();
+  player.Tap("ResumeButton");
+
+  TimeManager::Instance()->onConnectionErrorMessageShown();
+  expectPaused();
+}
+
+TEST_F(SurgeryJourney, TheSurgeryStoreSellsACampaignAndASkippedScoreStillAddsUp) {
+  Open(ModelOf({"OP01"}));
+  player.Tap("StoreButton");
+  player.Tap("Offer_Campaign");
+  player.Tap("ConfirmPurchase");
+  player.Until("StoreRewardPopUpScene");
+  player.Back();
+  player.Until("StoreScene");
+  player.Tap("BackButton");
+  player.Until("OperationScene");
+  OperateUntil(player, [this] { return player.Sees("Surgery successful"); });
+  player.Back();
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.Sees("Campaign bonus"));
+  EXPECT_TRUE(player.Sees(FormatNumber(Result().initialScore, "#,##0")));
 }
 
 TEST_F(SurgeryJourney, ASurgeryThatCannotBeBuiltCanStillBeLeft) {

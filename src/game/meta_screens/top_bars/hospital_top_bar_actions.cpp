@@ -247,6 +247,8 @@ void HospitalTopBarLogic::SetStaffTrainingHUDInfo() {
 }
 
 void HospitalTopBarLogic::OnVorluIAPRequestPurchase(const std::string& skuId, const std::string& campaignName) {
+  // The bar outlives its scene, and a surgery answers the request itself.
+  if (meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::OperationScene)) return;
   GameLog::Log("IAP Request skuId:" + skuId);
   const auto purchases = IAPManager::Instance();
   purchases->OnProcessPurchaseSuccess = {this,

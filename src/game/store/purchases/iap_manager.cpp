@@ -5,6 +5,7 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/consistency/profile_data.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/localization/localization.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
@@ -183,6 +184,11 @@ void IAPManager::Credit(const PackageEntity& entity, const Product& purchase) {
                      purchase.transactionId,
                      {this, [&onSuccess](const Update& update) { std::exchange(onSuccess, {})(update); }});
   };
+  // Nobody waits for a purchase of an earlier run, so its staff are hired from the inventory once they are in it.
+  if (const auto item =
+          entity.type == "ITEM" && !OnProcessPurchaseSuccess ? GameData::Items()->Find(entity.id) : nullptr) {
+    item->Task({this, [] { ProfileData::CheckForStaff(); }});
+  }
   if (entity.type == "CURRENCY") credit(GameData::Currencies()->Item(entity.id), OnCurrencyPurchaseSuccess);
   if (entity.type == "ITEM") credit(GameData::Items()->Item(entity.id), OnItemPurchaseSuccess);
   if (entity.type == "GACHA") credit(GameData::Gachas()->Item(entity.id), OnGachaPurchaseSuccess);

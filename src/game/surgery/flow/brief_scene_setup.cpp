@@ -12,8 +12,6 @@
 #include "game/app_core/util/game_log.h"
 #include "game/app_core/widgets/safe_area.h"
 #include "game/backend_bridge/collections/game_data.h"
-#include "game/backend_bridge/store/extended_entry.h"
-#include "game/backend_bridge/store/game_store.h"
 #include "game/backend_bridge/store/store_offer.h"
 #include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
@@ -255,10 +253,6 @@ void BriefSceneController::OnVorluIAPRequestPurchase(const std::string& skuId, c
 void BriefSceneController::OnIAPPurcharseSuccess(const std::string& skuId,
                                                  const std::vector<PackageEntity>& packageItems) {
   if (!GameData::IAPs()->Find(skuId)) return;
-  if (const auto entries = GameStore::GetOffersForSkuId(skuId); !entries.empty()) {
-    const auto& stock = entries[0]->Offer->StockOffer;
-    if (stock && stock->IsLimitedStock && stock->StockLeft() <= 0) return;
-  }
   MissionManager::Instance()->GiveIAPPackageRewards(packageItems);
   const auto model = std::make_shared<PurchaseRewardPopUpModel>();
   model->titleTextKey = "Store/StarterPack_PopUp_Title";

@@ -139,8 +139,16 @@ void ScoreScreenLogic::ExecuteAnimationSkip() {
   if (!_animation.IsRunning()) return;
   _scoreAnimator->SetTrigger("ForceEnd");
   CustomTweenerManager::Instance()->StopAllAnimations();
-  scoringFinalValue->SetText(Constants::GetCultureLocalizedAmount(_surgeryData->finalScore));
-  reputationValue->SetText(Constants::GetCultureLocalizedAmount(_surgeryData->reputationFinal));
+  const ProfileSurgeryData& data = *_surgeryData;
+  const auto show = [](const Ref<Text>& label, int value) {
+    label->SetText(Constants::GetCultureLocalizedAmount(value));
+  };
+  show(timeFinalValue, data.timeFinalScore);
+  show(hrmFinalValue, data.lifePointsFinalScore);
+  show(mistakesFinalValue, data.failed ? 0 : -data.mistakesFinalScore);
+  show(scoringValue, data.initialScore);
+  show(scoringFinalValue, data.finalScore);
+  show(reputationValue, data.reputationFinal);
   _playerRankView->CancelAnimation();
   _playerRankView->SetCurrentPlayerLevelAndRank(0);
   if (_playerRankView->lastRequestDisplayedRankUp) _playerRankView->RequestRankUpPopUp(true, true);
