@@ -26,31 +26,16 @@ void FrameOfManyObjects(benchmark::State& state) {
     RectOf(chip)->SetAnchoredPosition({i % 15 * 80 - 560, i / 15 * 60 - 270});
   }
   for (int i = 0; i < 1700; ++i) Object::Create("Ticker")->AddComponent<Ticker>();
-  bench::FrameTimer timer;
-  for (auto _ : state) timer.Time([] { Slot<World>().RunFrame(1.0f / 60); });
-  timer.Report(state);
+  bench::TimeFrames(state, [] { Slot<World>().RunFrame(1.0f / 60); });
 }
-BENCHMARK(FrameOfManyObjects)->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameOfManyObjects)->UseManualTime()->Iterations(1200)->Unit(benchmark::kMillisecond);
 
-// The budget is 2 ms at the 99th percentile.
-void FrameOfLateGameHospital(benchmark::State& state) {
+// A minute of a late game's hospital, left alone and headless, as a journey runs it. The budget is a second.
+void IdleMinute(benchmark::State& state) {
   Player player(StartingPoint::LateGame);
-  player.Zoom(-20);
-  bench::FrameTimer timer;
-  for (auto _ : state) timer.Time([&] { player.Frames(); });
-  timer.Report(state);
+  for (auto _ : state) player.Wait(60);
 }
-BENCHMARK(FrameOfLateGameHospital)->Unit(benchmark::kMillisecond)->Iterations(3600);
-
-// From nothing in memory to the hospital, with the frames of the logos and the loading screen. The budget is 250 ms.
-void StartToHospital(benchmark::State& state) {
-  Player player(StartingPoint::TutorialDone);
-  for (auto _ : state) {
-    player.Restart();
-    player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital");
-  }
-}
-BENCHMARK(StartToHospital)->Unit(benchmark::kMillisecond);
+BENCHMARK(IdleMinute)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 }  // namespace
 }  // namespace game

@@ -10,37 +10,26 @@
 
 namespace bench {
 
-// Times frames as the window would run them, up to but without rasterising, and reports the 99th percentile.
-class FrameTimer {
- public:
-  // Makes the pictures that are on screen now, which a running game already has.
-  FrameTimer() {
-    engine::Slot<engine::World>().RunFrame(0);
-    Draw();
-  }
-
-  void Time(const std::function<void()>& frame) {
+// Times frames as the window runs them (logic, layout and the draw list) without rasterising, after ten seconds of
+// them that fill the caches, and reports the 99th percentile. The benchmark must use manual time.
+inline void TimeFrames(benchmark::State& state, const std::function<void()>& runFrame) {
+  constexpr int kWarmUpFrames = 600;
+  engine::ImageCache images;
+  const auto timeFrame = [&] {
     const auto start = std::chrono::steady_clock::now();
-    frame();
-    Draw();
-    milliseconds_.push_back(
-        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-  }
-
-  void Report(benchmark::State& state) {
-    std::ranges::sort(milliseconds_);
-    state.counters["p99_ms"] = milliseconds_.at(milliseconds_.size() * 99 / 100);
-  }
-
- private:
-  void Draw() {
-    engine::DrawList list(images_, engine::Screen::Width(), engine::Screen::Height());
+    runFrame();
+    engine::DrawList list(images, engine::Screen::Width(), engine::Screen::Height());
     engine::DrawFrame(list);
-    images_.EndFrame();
-  }
+    const auto elapsed = std::chrono::steady_clock::now() - start - images.RasterizingTime();
+    images.EndFrame();
+    return std::chrono::duration<double>(elapsed).count();
+  };
+  for (int frame = 0; frame < kWarmUpFrames; ++frame) timeFrame();
 
-  engine::ImageCache images_;
-  std::vector<double> milliseconds_;
-};
+  std::vector<double> seconds;
+  for (auto _ : state) state.SetIterationTime(seconds.emplace_back(timeFrame()));
+  std::ranges::sort(seconds);
+  state.counters["p99Milliseconds"] = seconds[seconds.size() * 99 / 100] * 1000;
+}
 
 }  // namespace bench

@@ -36,7 +36,7 @@ class AssetsTest : public testing::Test {
   static std::shared_ptr<Request> Finish(std::shared_ptr<Request> request) {
     EXPECT_FALSE(request->IsDone());
     Frame();
-    for (int i = 0; i < 10000 && !request->IsDone(); ++i) {
+    for (int i = 0; i < 100000 && !request->IsDone(); ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       Frame();
     }

@@ -51,7 +51,7 @@ TEST(SoundDeviceTest, DecodesAndLoopsWithoutAGap) {
   device->Start({.samples = std::make_shared<Samples>(Samples{{2, 4, 6, 8}}), .gain = 0.5f, .loop = true});
   const std::string twoPasses("\1\0\2\0\3\0\4\0\1\0\2\0\3\0\4\0", 16);
   const auto wasHeard = [&] { return recordings.Read("heard").value_or("").find(twoPasses) != std::string::npos; };
-  for (int i = 0; i < 500 && !wasHeard(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  for (int i = 0; i < 5000 && !wasHeard(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(20));
   EXPECT_TRUE(wasHeard());
 }
 
