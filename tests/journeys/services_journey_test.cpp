@@ -116,6 +116,7 @@ TEST(ServicesJourney, TheFirstSurgeryAndTheWardAreReportedInOrder) {
   Journey player;
   AnswerFirstQuestions(player);
   player.WaitFor(SocialUserManager::ProfileManagerInitialized, "the profile");
+  player.Wait(3);  // The start-up repair of the lessons' flags would undo the next line.
   for (const VodOdoID lesson : EnumValues<VodOdoID>()) Profile().SaveVodOdoSeenData(lesson);
   Profile().CanDisplayTutorials = false;
   FollowStoryTo(player, "070_LevelUp");

@@ -1,4 +1,5 @@
 #include "game/app_core/debug/debug_menu_controller.h"
+#include "engine/ui/canvas.h"
 
 #include "engine/assets/asset_bundle.h"
 #include "engine/base/clock.h"
@@ -47,7 +48,7 @@ void InteractWithGodBox() {
   if (!found) return;
   const auto box = found.As<VodOdoSceneController>();
   if (!box) return GameLog::Log("Invalid scene controller type for god box scene.");
-  if (const auto element = box->_vododoSceneCanvas->GetComponentInChildren<VodOdoElement>())
+  if (const auto element = box->VododoSceneCanvas->GetComponentInChildren<VodOdoElement>())
     return element->OnInteraction();
   box->RequestVododoClose();
 }

@@ -139,6 +139,7 @@ class DepartmentObjectLogic : public Component {
   // ---- Looks (department_looks.cpp).
   // Marks a covered slot as a place to build.
   void ToggleSelectionForConstructionLogic(bool activate);
+  bool IsOfferedForConstruction() const { return _selectionModeEnabled; }
   void SetRoomAsSelectedForConstruction();
   void ToggleConstructionSelectConfirmation(bool enable);
   void EnableAllUI(bool shouldEnable);

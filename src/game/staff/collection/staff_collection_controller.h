@@ -25,13 +25,13 @@ class StaffCollectionController : public StaffCollectionGeneralController {
   Ref<StaffInfoCard> GetStaffWithLessEnergy() const;
   Ref<StaffInfoCard> SetAsFirst(int staffId);
   Ref<StaffInfoCard> ZoomOn(int staffId);
+  void CustomSpecialSorting(bool forceLowEnergyStaff) override;
 
  private:
   static constexpr float _updateEnergyInfoCycle = 3;
 
   void OnUpdate() override;
   void initializeStaffOrder() override;
-  void CustomSpecialSorting(bool forceLowEnergyStaff) override;
   void SendTabChangeAnalytic(StaffCategory selectedCategory) override;
 
   void initializeStaffCard(const RowPtr<StaffDataEntry>& staffData);

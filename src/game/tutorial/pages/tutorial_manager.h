@@ -6,6 +6,13 @@
 
 namespace game {
 
+// Opens the pages of one tutorial.
+struct TutorialSceneModel : SceneModel {
+  TutorialSceneModel() : SceneModel(SceneIndexEnum::TutorialScene) {}
+
+  TutorialId ScreenID = TutorialId::None;
+};
+
 // Opens the list of tutorial pages.
 struct TutorialListSceneModel : SceneModel {
   TutorialListSceneModel() : SceneModel(SceneIndexEnum::TutorialListScene) {}
@@ -14,11 +21,50 @@ struct TutorialListSceneModel : SceneModel {
 // Opens each screen's tutorial pages on the first visit.
 class TutorialManager : public Singleton<TutorialManager> {
  public:
+  static void DisplayTutorial(TutorialId viewEnum);
+  static void FinishTutorial(TutorialId viewEnum);
+
+  void Describe(Fields& fields) override;
   // True when the tutorial opens.
   bool RequestTutorialOnScreenLoad(TutorialId screenEnum);
   void RequestLatestRequestedTutorial();
+  // Asks whether tutorials should open by themselves.
+  void displayTutorialConfirmationPopUp();
 
   bool EnableDisplayTutorial = true;
+
+ private:
+  static void OnTutorialDisplay(const std::string& viewEnum, std::shared_ptr<TutorialSceneModel> model);
+  void OnConfirmation(bool accepted);
+
+  TutorialId _latestTutorialRequestedID = TutorialId::None;
+};
+
+// A help button.
+class TutorialButton : public Component {
+ public:
+  void Describe(Fields& fields) override;
+  void OnTutorialRequest() { TutorialManager::DisplayTutorial(TutorialID); }
+  void OnLatestTutorialRequest() { TutorialManager::Instance()->RequestLatestRequestedTutorial(); }
+
+  TutorialId TutorialID = TutorialId::None;
+
+ private:
+  void OnStart() override { SetActive(TutorialManager::Instance()->EnableDisplayTutorial); }
+};
+
+// The objects that change while a screen is in its tutorial mode.
+class TutorialElementsSet {
+ public:
+  void Describe(Fields& fields);
+  void OnAwake() { SetEnabled(_enabled); }
+  void SetEnabled(bool value);
+
+ private:
+  std::vector<Ref<Object>> _toDisableWhenActive, _toEnableWhenActive;
+  std::vector<Ref<Object>> _toDisableIntractableWhenActive, _toEnableIntractableWhenActive;
+  bool _initialized = false;
+  bool _enabled = false;
 };
 
 }  // namespace game

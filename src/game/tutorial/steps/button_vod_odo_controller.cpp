@@ -8,6 +8,7 @@
 namespace game {
 
 void ButtonVodOdoController::Describe(Fields& fields) {
+  Component::Describe(fields);
   FIELDS(fields, _missionVodOdoes);
   fields.Method("RequestVodOdoDisplay", this,
                 static_cast<void (ButtonVodOdoController::*)()>(&ButtonVodOdoController::RequestVodOdoDisplay));

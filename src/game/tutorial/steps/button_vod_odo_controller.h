@@ -14,6 +14,15 @@ struct ButtonAppearEvent : Utilities::Event {
   std::string relatedMissionId;
 };
 
+// Tells the tutorial that a button was pressed.
+struct ButtonClickEvent : Utilities::Event {
+  static std::string GetEventNameForButton(const std::string& buttonName) { return "ButtonClick_" + buttonName; }
+
+  ButtonClickEvent(const std::string& buttonName, std::string missionId)
+      : Utilities::Event(GetEventNameForButton(buttonName)), relatedMissionId(std::move(missionId)) {}
+  std::string relatedMissionId;
+};
+
 // The guided-tutorial steps that a button can start.
 class ButtonVodOdoController : public Component {
  public:

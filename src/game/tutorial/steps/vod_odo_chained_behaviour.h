@@ -6,22 +6,26 @@
 
 namespace game {
 
-// Shows a screen's guided steps one after another.
+// Shows a screen's guided steps one after another. A step that is refused stops the chain where it is.
 class VodOdoChainedBehaviour : public Component {
  public:
-  void Describe(Fields& fields) override {
-    Component::Describe(fields);
-    FIELDS(fields, _vodOdoesChain);
-  }
+  void Describe(Fields& fields) override;
 
   void ShowVododoChain(Action onAllChainFinished = {}, Action onEachClose = {},
                        std::function<std::any()> customDataGetter = {});
-  VodOdoID CurrentVodOdoId() const {
-    return currentIndex < _vodOdoesChain.size() ? _vodOdoesChain[currentIndex] : VodOdoID::None;
-  }
+  // None past the end.
+  VodOdoID At(size_t index) const { return index < _vodOdoesChain.size() ? _vodOdoesChain[index] : VodOdoID::None; }
+  VodOdoID CurrentVodOdoId() const { return At(currentIndex); }
+  // Answers whether a step is left.
+  bool MoveNext() { return ++currentIndex < _vodOdoesChain.size(); }
+  void Reset() { currentIndex = 0; }
+  void Dispose();
 
  private:
+  void OnEnable() override;
+
   std::vector<VodOdoID> _vodOdoesChain;
+  bool _showOnEnable = false;
   size_t currentIndex = 0;
 };
 
