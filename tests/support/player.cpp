@@ -1,5 +1,7 @@
 #include "support/player.h"
 
+#include <fstream>
+
 #include "app/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
@@ -25,6 +27,7 @@ namespace {
 
 constexpr double kFrameSeconds = 1.0 / 60;
 constexpr float kPatienceSeconds = 8;
+const char* const kAlbum = std::getenv("CURAVALE_ALBUM");
 
 // Between a screenshot's points and the screen's, which have y up.
 Vec2 Flipped(Vec2 point) { return {point.x, engine::Screen::Size().y - point.y}; }
@@ -55,6 +58,7 @@ Json Holdings() {
 
 Player::Player(Options options) : options_(std::move(options)), monkey_(options_.seed) {
   options_.echoLog |= std::getenv("CURAVALE_LOG") != nullptr;
+  if (const char* window = std::getenv("CURAVALE_WINDOW")) options_.window = window;
   if (options_.dataFolder.empty()) options_.dataFolder = temporary_.emplace().Path();
   const bool continues = std::filesystem::exists(std::filesystem::path(options_.dataFolder) / Store::kFileName);
   Launch();
@@ -74,7 +78,35 @@ void Player::Launch() {
   application_ = std::make_unique<app::Application>(
       app::Settings{options_.dataFolder, options_.development, record, options_.seed++, options_.time});
   Slot<MediaDevices>().openVideo = options_.decodeVideo ? OpenVideoDecoder : nullptr;
+  SizeScreen();
   application_->Start();
+}
+
+void Player::SizeScreen() const {
+  const std::vector<std::string> sides = Split(options_.window, 'x');
+  const int width = sides.size() == 2 ? ParseInt(sides[0]).value_or(0) : 0;
+  const int height = sides.size() == 2 ? ParseInt(sides[1]).value_or(0) : 0;
+  if (width <= 0 || height <= 0) throw PlayError(fmt::format("\"{}\" is not a window size", options_.window));
+  engine::Screen::Resize(width, height);
+}
+
+void Player::Resize(std::string window) {
+  options_.window = std::move(window);
+  SizeScreen();
+  Frames(2);
+}
+
+// Keeps a picture of what is in front, and a list of its problems, unless the album has one with the same buttons.
+void Player::AddToAlbum() {
+  if (!kAlbum || IsBusy()) return;
+  const InterfaceView view = InspectInterface();
+  std::set<std::string> buttons;
+  for (const ReachableButton& button : view.buttons) buttons.insert(button.name);
+  const size_t look = std::hash<std::string>()(Join(std::vector(buttons.begin(), buttons.end()), " "));
+  const std::string stem = fmt::format("{}/{}-{:04x}", kAlbum, Top(), look & 0xffff);
+  if (std::filesystem::exists(stem + ".png")) return;
+  Shot(stem + ".png");
+  if (!view.problems.empty()) std::ofstream(stem + ".txt") << Join(view.problems, "\n") << '\n';
 }
 
 void Player::Relaunch(double away) {
@@ -111,6 +143,8 @@ void Player::WaitFor(const std::function<bool()>& condition, std::string_view wh
 
 void Player::Until(std::string_view scene, float limit) {
   WaitFor([&] { return !IsBusy() && Top() == scene; }, scene, limit);
+  if (kAlbum) Wait(0.5f);  // Lets it finish springing up.
+  AddToAlbum();
 }
 
 void Player::Skip(double seconds) {
@@ -125,6 +159,7 @@ void Player::Settle() {
 }
 
 void Player::Press(Vec2 point) {
+  AddToAlbum();
   Slot<Input>().PointerDown(pointer_ = Flipped(point));
   Settle();
 }
@@ -203,6 +238,7 @@ void Player::Type(std::string_view text) {
 }
 
 void Player::Back() {
+  AddToAlbum();
   Slot<Input>().KeyDown(Key::Back);
   Settle();
 }

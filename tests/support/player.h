@@ -27,7 +27,7 @@ class PlayError : public std::runtime_error {
 };
 
 // Runs the real game headless on a simulated clock, and acts only as a person can: it taps what is visible and not
-// covered. Its points are those of a screenshot: 1280x720, from the top left.
+// covered. Its points are those of a screenshot: from the top left, and 1280x720 in a 16:9 window.
 class Player {
  public:
   struct Options {
@@ -35,8 +35,9 @@ class Player {
     std::string dataFolder;  // Empty for a temporary one. A folder that holds a game is continued.
     uint64_t seed = 1;
     bool development = false;
-    bool echoLog = false;      // Also set by the environment variable CURAVALE_LOG.
-    bool decodeVideo = false;  // Otherwise a video keeps its length but is black in pictures.
+    bool echoLog = false;             // Also set by the environment variable CURAVALE_LOG.
+    bool decodeVideo = false;         // Otherwise a video keeps its length but is black in pictures.
+    std::string window = "1280x720";  // In pixels. The environment variable CURAVALE_WINDOW overrides it.
     engine::DateTime time{2027, 3, 10, 12, 0, 0, engine::DateTimeKind::Utc};
   };
 
@@ -67,6 +68,9 @@ class Player {
   void Back();
   // Random taps, drags, zooms and keys.
   void Monkey(int frames);
+
+  // Gives the window a size in pixels, such as "1024x768".
+  void Resize(std::string window);
 
   // Quits properly and starts again, `away` seconds later.
   void Restart(double away = 0);
@@ -110,6 +114,8 @@ class Player {
   void Relaunch(double away);
   void RunFrame(double seconds);
   void Settle();
+  void SizeScreen() const;
+  void AddToAlbum();
   std::optional<Vec2> FindButton(std::string_view target) const;
   [[noreturn]] void Fail(std::string_view problem) const;
 

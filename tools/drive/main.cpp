@@ -16,7 +16,7 @@ constexpr const char* kHelp = R"(Commands, one a line; points are screenshot pix
   screen | state | shot FILE.png
   tap NAME | tap "TEXT" | tap X Y | drag X1 Y1 X2 Y2 ... SECONDS | zoom N | type TEXT | back
   wait SECONDS | until SCENE | skip SECONDS
-  restart | service NAME ok|fail|silent | monkey FRAMES)";
+  resize WIDTHxHEIGHT | restart | service NAME ok|fail|silent | monkey FRAMES)";
 
 // The rest of a line, without the quotes around it.
 class Arguments {
@@ -60,6 +60,7 @@ Json Run(Player& player, std::string_view command, const Arguments& arguments) {
       {"until", [&] { player.Until(arguments.Word(0)); }},
       {"skip", [&] { player.Skip(arguments.Number(0)); }},
       {"shot", [&] { player.Shot(arguments.text); }},
+      {"resize", [&] { player.Resize(arguments.Word(0)); }},
       {"restart", [&] { player.Restart(); }},
       {"service", [&] { player.Service(arguments.Word(0), arguments.Word(1)); }},
       {"monkey", [&] { player.Monkey(TruncateToInt(arguments.Number(0))); }},
@@ -107,6 +108,7 @@ int main(int argc, char** argv) try {
   options.add_option("--data-dir", settings.dataFolder, "Where the game is saved (default: a temporary folder)");
   options.add_option("--seed", settings.seed, "Seeds the game's random numbers and the monkey");
   options.add_option("--from", from, "Where the game stands at first")->check(CLI::IsMember(startingPoints));
+  options.add_option("--window", settings.window, "The window's size in pixels (default: 1280x720)");
   options.add_flag("--dev", settings.development, "Allow the debug menu");
   options.add_flag("--log", settings.echoLog, "Copy the whole log to standard error");
   CLI11_PARSE(options, argc, argv);
