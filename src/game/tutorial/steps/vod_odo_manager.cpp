@@ -19,6 +19,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/tutorial/steps/button_vod_odo_controller.h"
 #include "game/tutorial/steps/vod_odo_scene_controller.h"
+#include "game/tutorial/tutorial_support.h"
 
 namespace game {
 namespace {
@@ -47,6 +48,12 @@ bool IsHospitalViewOnScreen() {
   const auto hospital = meta::ActiveHospital();
   return scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !scenes->IsAnyAdditiveSceneActive() &&
          hospital && hospital->IsHospitalView;
+}
+
+bool IsNarrativeOpen() {
+  constexpr SceneIndexEnum kNarrative = SceneIndexEnum::MissionNarrativeScene;
+  return meta::Scenes()->IsSceneRequestedForLoadingNow(kNarrative) ||
+         meta::Scenes()->IsSceneIndexOnAdditiveStack(kNarrative);
 }
 
 // A listener that requests a step for the mission of an event of this kind.
@@ -175,7 +182,9 @@ void VodOdoManager::DisplayVodOdo(RowPtr<VodOdoDataEntry> row, Action onCloseAct
   model->OnCloseAction.Add(GetOnCloseAction(row));
   model->BackTransition = GetCustomBackTransitionAction(*row);
   if (id == MissionStructureButton) _tutorialStepStartTime = TimeManager::Now();
-  meta::Scenes()->AddSceneAsync(model, false, false, true, false);
+  // A step points at the game, so it lets a conversation end first.
+  StartRoutine(tutorial::When([] { return !IsNarrativeOpen(); },
+                              [model] { meta::Scenes()->AddSceneAsync(model, false, false, true, false); }));
 }
 
 void VodOdoManager::CleanCurrentVodOdoData() {
