@@ -1,5 +1,6 @@
 // The top bars and the screens that they lead to.
 
+#include "engine/base/clock.h"
 #include "engine/ui/widgets.h"
 #include "game/content_data/rows/player_level_rows.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
@@ -10,6 +11,7 @@
 #include "game/meta_screens/notifications/hospital_balloon.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/skins/skin_item_controller.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/welcome_back/positive_login_pop_up_controller.h"
 #include "game/meta_screens/world_map/world_map_scene_controller.h"
@@ -55,6 +57,17 @@ void TapBelow(Journey& player, const Ref<Object>& parent, std::string_view name)
   player.Tap(Vec2(centre.x, 720 - centre.y));
 }
 
+void ReadStory(Journey& player) {
+  player.Until("MissionNarrativeScene");
+  for (int turns = 0; turns < 40 && !player.CanTap("EndDialogue"); ++turns) {
+    if (player.CanTap("NextLine")) player.Tap("NextLine");
+    player.Wait(0.5f);
+  }
+  // A tap on a line that is still being written would only complete it.
+  player.Wait(5);
+  player.Tap("EndDialogue");
+}
+
 Ref<DepartmentObjectLogic> Room(int number) {
   const auto grid = meta::ActiveHospital()->gridLogic;
   return grid->departmentContainerList.at(grid->GetGridFromRoomNumber(number))->currentDepartment;
@@ -87,6 +100,40 @@ TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   EXPECT_EQ(meta::PlayerLevel(), 4);
   EXPECT_EQ(Profile().PlayerRankAndLevel->Rank, 1);
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
+}
+
+TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 7;
+  Profile().SpinHistory.lastSpinDate = Slot<Clock>().UtcNow();
+  testing_support::FinishStoryThrough("MI024");
+  testing_support::FinishMission("mission_3");
+  player.Restart();
+  ReachHospital(player);
+  ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() - 10, true, "Gift", "Test");
+  MissionManager::Instance()->missionStatus.At("MI025")->missionState = MissionStates::CompletedWaitPrize;
+  player.Wait(2);
+  const int gems = player.Amount("HardCurrency");
+  std::set<std::string> seen;
+  player.afterFrame = [&] { seen.insert(player.Top()); };
+  player.Tap("HudMissions");
+  player.Tap("MI025");
+  player.Wait(1);
+  player.Tap("MissionAction");
+  for (int turns = 0; turns < 100 && !(seen.contains("EpisodeCollectionScene") && player.CanTap("HudMenu")); ++turns) {
+    player.Wait(1);
+    if (player.IsBusy()) continue;
+    for (const char* button : {"NextLine", "EndDialogue", "Continue", "AcceptButton", "CloseButton", "BackButton"}) {
+      if (!player.CanTap(button)) continue;
+      player.Tap(button);
+      break;
+    }
+  }
+  player.afterFrame = {};
+  EXPECT_THAT(seen, testing::IsSupersetOf({"VideoScene", "EpisodeRewardPopUp", "RankUpPopUpScene"}));
+  EXPECT_EQ(meta::PlayerLevel(), 8);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 15 + 11);  // The mission's, and the level's.
+  EXPECT_EQ(player.Top(), kHospital);
 }
 
 TEST(RankJourney, ALevelReachedOnAnotherViewIsQueuedOnTheTopBar) {
@@ -124,6 +171,7 @@ TEST(SettingsJourney, MusicAndTheHospitalsNameSurviveARestart) {
 TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   Journey player(StartingPoint::TutorialDone);
   EXPECT_FALSE(player.CanTap("HudMap"));
+  EXPECT_FALSE(player.CanTap("HudStory"));
   Profile().PlayerRankAndLevel->Level = 11;
   testing_support::FinishStoryThrough("MI035");
   player.Restart();
@@ -149,12 +197,17 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   player.Restart();
   ReachHospital(player);
   EXPECT_TRUE(Profile().HaveSeenSecondHospitalPopup);
-  Profile().FindHospital(kBeach)->HasSeenNarrative = true;
   player.Tap("HudMap");
   player.Tap("Map_BEACH_HOSPITAL");
   player.Tap("MapGoTo");
+  ReadStory(player);
+  player.Until("HospitalNamePopUp");
+  player.Tap("NameInput");
+  player.Type(" 2");
+  player.Tap("AcceptButton");
   ReachHospital(player);
   EXPECT_EQ(meta::ActiveHospitalId(), kBeach);
+  EXPECT_TRUE(player.Sees("Gullhaven Bay Clinic 2"));
   player.Tap("BarBeds");
   player.Until("RoomBeds");
 }
@@ -228,6 +281,16 @@ TEST(SkinsJourney, AHospitalSkinIsBoughtPreviewedAndApplied) {
   EXPECT_EQ(Profile().GetHospitalSkinId(kMain), "MAIN_HOSPITAL_BRICK");
 }
 
+TEST(SkinsJourney, ASecondTapOnBuyPaysNothing) {
+  Journey player(StartingPoint::LateGame);
+  const int cash = player.Amount("SoftCurrency");
+  OpenFromMenu(player, "HudSkins", "SkinScene");
+  const auto item = FindObject("MAIN_HOSPITAL_BRICK")->GetComponent<SkinItemController>();
+  for (int taps = 0; taps < 2; ++taps) item->OnConfirmBuyTap();
+  player.Wait(1);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 4000);
+}
+
 TEST(SkinsJourney, ARoomIsDressedFromTheScreenAndChangedBackFromItsMenu) {
   Journey player(StartingPoint::TutorialDone);
   MissionManager::Instance()->giveReward(1, MissionRewardType::DepartmentSkin, "GARDEN_RECEPTION", "Test");
@@ -290,7 +353,7 @@ TEST(EpisodesJourney, ASnippetThatCannotBePlayedStillLetsTheStoryGoOn) {
   }
 }
 
-TEST(SocialHubJourney, ThePlayerConnectsAndClaimsATierOnce) {
+TEST(SocialHubJourney, ThePlayerConnectsClaimsEachTierOnceAndDisconnects) {
   Journey player(StartingPoint::TutorialDone);
   OpenFromMenu(player, "HudSocial", "FacebookInviteFriendsPopup");
   player.Back();
@@ -304,6 +367,22 @@ TEST(SocialHubJourney, ThePlayerConnectsAndClaimsATierOnce) {
   const auto tier = meta::Scenes()->GetLastSceneControllerOnScreen()->object->FindDescendant("Tier1");
   for (int taps = 0; taps < 2; ++taps) TapBelow(player, tier, "Claim");
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 2000);
+
+  TapBelow(player, tier->Parent()->FindChild("Tier2"), "Claim");
+  player.Until("GachaScene");
+  player.Tap("OpenBox");
+  player.Wait(5);
+  EXPECT_TRUE(Profile().GetStaffProfileDataByType("Nurse_Ingrid"));
+  player.Back();
+  ReachHospital(player);
+
+  OpenFromMenu(player, "HudSocial", "SocialHubScene");
+  player.Tap("Disconnect");
+  player.Tap("DeclineButton");
+  player.Tap("Disconnect");
+  player.Tap("AcceptButton");
+  player.Until("MissionNarrativeScene");
+  EXPECT_EQ(meta::PlayerLevel(), 1);
 }
 
 }  // namespace

@@ -227,6 +227,62 @@ TEST_F(StaffJourney, ABreakIsTakenInTheMembersOwnHospital) {
   EXPECT_TRUE(player.Sees("Break"));
 }
 
+TEST_F(StaffJourney, AFullBreakRoomTakesNobodyOffDuty) {
+  for (const char* type : {"Doctor_Felix", "Paramedic_Rosa", "Surgeon_DrMiles", "Nurse_Barry"}) {
+    Staff(type)->updateEnergy(-50);
+    OpenDetails(type);
+    player.Tap("SendToBreakRoom");
+    player.Wait(0.5f);
+    if (player.Top() == "StaffInfoScene") continue;
+    player.ExpectTidyScreen();
+    player.Tap("AcceptButton");
+    player.Until("StaffInfoScene");
+  }
+  EXPECT_EQ(RoomOf("Nurse_Barry"), 201);
+}
+
+TEST_F(StaffJourney, AnApplicantWonFromABoxLeavesTheList) {
+  Open(std::make_shared<HRStaffCollectionSceneModel>());
+  player.Tap("TabAll");
+  player.Wait(0.3f);
+  const auto applicants = Listed("HRScene").size();
+  const auto owned = Profile().StaffOwned.size();
+  for (int boxes = 0; boxes < 10 && Profile().StaffOwned.size() == owned; ++boxes) {
+    player.Tap("25");
+    player.Tap("ConfirmPurchase");
+    player.Until("GachaScene");
+    player.Tap("OpenBox");
+    player.Wait(6);
+    player.Back();
+    player.Until("HRScene");
+  }
+  EXPECT_EQ(Listed("HRScene").size(), applicants - 1);
+  EXPECT_TRUE(player.Sees(std::to_string(player.Amount("CvCurrency"))));
+}
+
+TEST_F(StaffJourney, ATransferThatIsTooDearIsConfirmedAfterTheStore) {
+  Give("SoftCurrency", 10);
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  OpenTransferPanel();
+  player.Tap("NewTransfer");
+  player.Until("StaffTransferScene");
+  player.Tap("Add");
+  player.Wait(0.5f);
+  player.Tap("Surgeon_Sirona/SlotButton");
+  EXPECT_FALSE(player.CanTap("ConfirmTransfer"));
+  player.Tap("GetMoreCash");
+  player.Until("StoreScene");
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.CanTap("BarCash"));
+  Give("SoftCurrency", 5000);
+  player.Back();
+  player.Until("StaffTransferScene");
+  player.Tap("ConfirmTransfer");
+  player.Until("WorldMap");
+  EXPECT_TRUE(StaffHelper::IsBusy(*Staff("Surgeon_Sirona")));
+}
+
 TEST_F(StaffJourney, AHireJoinsTheChosenHospital) {
   Open(std::make_shared<HRStaffCollectionSceneModel>());
   player.ExpectTidyScreen();

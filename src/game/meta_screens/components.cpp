@@ -31,15 +31,6 @@
 namespace game {
 
 void RegisterMetaScreensComponents(ComponentRegistry& registry) {
-  registry.Add<HospitalNavigatorController>();
-  registry
-      .AddAll<HospitalTopBarLogic, HospitalTopBarButtonLogic, HospitalTopBarContainerButtonLogic, WorldMapButtonLogic,
-              HudSceneFilter, PlayerTopBarLogic, PlayerTopBarButtonLogic, BuilderConsumableTopBarController>();
-  registry.AddAll<PlayerRankView, RankPopUpController, NextRankPopUpController, RankUpSlot, RankUpRewardSlot,
-                  RankUpSurgerySlot>();
-  registry.AddAll<HospitalInfoLogic, PlayerIdTappableBehaviour>();
-  registry.AddAll<InGameNotificationAchievementsListener, InGameNotificationFriendInvitesListener>();
-  registry.AddAll<MediaPlayer>();
   registry
       .AddAll<HospitalTopBarLogic, HospitalTopBarButtonLogic, HospitalTopBarContainerButtonLogic, WorldMapButtonLogic,
               HudSceneFilter, PlayerTopBarLogic, PlayerTopBarButtonLogic, BuilderConsumableTopBarController>();

@@ -16,6 +16,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/staff/lookup/pending_purchases.h"
 #include "game/store/purchases/reason_details_handler.h"
 #include "game/store/scene/store_scene_model.h"
 
@@ -146,15 +147,18 @@ void SkinItemController::OnCancelSkinSelected() {
 }
 
 void SkinItemController::OnConfirmBuyTap() {
+  if (PendingPurchases::IsWaiting(_departmentSkinId)) return;
   meta::PlaySound(AudioEventsType::ButtonOnPurchase);
   const auto bundle = GameData::Bundles()->Item(_departmentSkinId);
   if (!bundle) return;
   // The skin is the player's once it is paid for, also if the screen has closed by then.
   const auto onPaid = [id = _departmentSkinId, item = Ref(this)] {
+    PendingPurchases::End(id);
     Profile().OwnedSkins.Set(id, kCopiesPerPurchase);
     ProfileManager::Instance()->SaveProfile();
     if (item) item->RefreshDisplay();
   };
+  PendingPurchases::Begin(_departmentSkinId);
   bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*bundle), {},
               nullptr, {ProfileManager::Instance(), onPaid});
 }

@@ -31,6 +31,15 @@ namespace {
 
 RowPtr<GeneralDataEntry> Setting(GeneralDataEntriesId id) { return DataManager::Instance()->GeneralDataMap.Get(id); }
 
+// Whether a running mission forces its narrative, which is all that the narrative button can play.
+bool IsAnyNarrativeForced() {
+  const auto forces = [](const auto& record) {
+    const auto row = DataManager::Instance()->MissionDataMap.Get(record->id);
+    return row && row->forcenarrative;
+  };
+  return std::ranges::any_of(Profile().HiddenMissions, forces) || std::ranges::any_of(Profile().ListMissions, forces);
+}
+
 bool IsInStock(const std::shared_ptr<ExtendedEntry>& entry) {
   if (!entry || !entry->Offer || !entry->Offer->StockOffer) return false;
   const StockOffer& stock = *entry->Offer->StockOffer;
@@ -200,6 +209,7 @@ void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
   const auto gate = Setting(GeneralDataEntriesId::MissionNeededToShowStarterPack);
   if (gate && !MissionManager::Instance()->MissionHasBeenKilled(gate->stringvalue)) ToggleSpecialOfferButton(false);
   if (!DisasterManager::Instance()->IsDisasterSystemActive()) ToggleButton(DISASTER, false);
+  if (!IsAnyNarrativeForced()) meta::Show(NarrativeButton, false);
   ToggleButton(WORLDMAP, WorldMapHelper::IsWorldMapUnlocked());
   ToggleButton(REWARD_ADS, meta::PlayerLevel() > 2);
   RefreshAchievementsButtonDisplay();

@@ -17,6 +17,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/cards/staff_info_card.h"
+#include "game/staff/collection/staff_sorter_logic.h"
 #include "game/store/economy/crv_player_data_helper.h"
 #include "game/time_management/pop_ups/time_management_not_enough_currency_popup.h"
 
@@ -42,9 +43,8 @@ Routine StaffStatisticsController::Initialize(Ref<TimeManagementNotEnoughCurrenc
   _contentAnchor->DestroyChildren();
   _staffCardsCreated.Clear();
   auto tired = TiredStaff();
-  std::ranges::stable_sort(tired, std::greater(), [](const auto& staff) {
-    return std::tuple(staff->getTotalStats(), staff->EnergyMaximumFloat, staff->StaffTypeID);
-  });
+  std::ranges::stable_sort(
+      tired, [](const auto& x, const auto& y) { return StaffSorterLogic::RaritySorting(*x, *y, true) < 0; });
   for (const auto& staff : tired) {
     if (const auto row = staff->DesignRow()) initializeStaffCard(staff->StaffID, row, *staff, true);
   }
