@@ -381,7 +381,8 @@ TEST(SocialHubJourney, ThePlayerConnectsClaimsEachTierOnceAndDisconnects) {
   player.Tap("DeclineButton");
   player.Tap("Disconnect");
   player.Tap("AcceptButton");
-  player.Until("MissionNarrativeScene");
+  player.WaitFor([&] { return player.Scenes().front() != kHospital; }, "the restart");
+  player.WaitFor([&] { return player.Scenes().front() == kHospital; }, "a new hospital", 90);
   EXPECT_EQ(meta::PlayerLevel(), 1);
 }
 
