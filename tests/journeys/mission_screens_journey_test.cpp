@@ -1,8 +1,16 @@
 #include "engine/base/clock.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/rows/vod_odo_id.h"
+#include "game/hospital_sim/rooms/daily_grind_room.h"
+#include "game/mission_screens/disasters/disaster_panel.h"
 #include "game/missions/daily/daily_mission_manager.h"
 #include "game/missions/disasters/disaster_manager.h"
+#include "game/missions/grind/grind_mission_manager.h"
+#include "game/missions/progressive/progressive_mission_manager.h"
+#include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
 #include "support/story.h"
@@ -14,6 +22,7 @@ namespace {
 using namespace testing_support;
 
 constexpr const char* kMain = "MAIN_HOSPITAL";
+constexpr const char* kBeach = "BEACH_HOSPITAL";
 
 void JumpPast(Player& player, const std::string& missionId) {
   FinishStoryThrough(missionId);
@@ -25,6 +34,225 @@ void OpenMissions(Player& player) {
   player.Tap("HudMissions");
   player.Until("MissionMainScene");
   player.Wait(1);
+}
+
+// Takes effect at the next start.
+void SetBalance(std::string_view good, int amount) {
+  providers::LocalBackend::Current().SetBalance(good, amount);
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+}
+
+// Scrolls the list to a row and selects it.
+void Select(Player& player, const std::string& id) {
+  for (const float towards : {700, 200}) {
+    if (!player.CanTap(id)) player.Drag({{300, 900 - towards}, {300, towards}}, 0.5f);
+  }
+  player.Tap(id);
+  player.Wait(0.6f);
+}
+
+TEST(MissionScreenJourney, AStartDialogueLeadsToTheObjective) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI015");
+  OpenMissions(player);
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  player.Until("HospitalMainView", 5);
+
+  JumpPast(player, "MI018");
+  OpenMissions(player);
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  player.Until("StoreScene");
+  player.Wait(1);
+  EXPECT_THAT(player.Scenes(), testing::ElementsAre("HospitalMainView", "StoreScene"));
+}
+
+TEST(MissionScreenJourney, APassiveMissionRunsOnAfterItsDialogueAndARestart) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI005");
+  OpenMissions(player);
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  player.Until("MissionMainScene");
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("MissionAction"));
+  EXPECT_FALSE(player.CanTap("HudStore"));
+  player.Restart(20);
+  ReachHospital(player);
+  const int daksha = Profile().GetStaffProfileDataByType("Nurse_Daksha")->StaffID;
+  EXPECT_TRUE(MissionManager::isStaffAssigned(daksha));
+  OpenMissions(player);
+  player.Skip(120);
+  player.WaitFor([&] { return player.Sees("Claim"); }, "the claim");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  player.Wait(2);
+  EXPECT_FALSE(MissionManager::isStaffAssigned(daksha));
+}
+
+TEST(MissionScreenJourney, WithoutGemsARushLeadsToTheStoreAndWithoutCashADonationToTheTopUp) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance("HardCurrency", 0);
+  SetBalance("SoftCurrency", 0);
+  FinishMission("SD002");
+  JumpPast(player, "MI021");
+  OpenMissions(player);
+  EXPECT_TRUE(player.CanTap("PM004"));  // It is selected, and so in sight, though it comes last.
+  Select(player, "SD003");
+  player.Tap("MissionAction");
+  player.Until("TopUpPopUp");
+  player.Back();
+  player.Until("MissionMainScene");
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("MissionAction"));
+
+  Select(player, "PM004");
+  Profile().GetStaffProfileDataByType("Nurse_Daksha")->Empathy = 100;
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  player.Wait(1);
+  player.Tap("MissionAction");
+  player.Until("RushPassiveMissionPopUp");
+  player.Wait(1);
+  player.Tap("GetMore");
+  player.Until("StoreScene");
+  player.Wait(1);
+  player.Back();
+  player.Until("MissionMainScene");
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("MissionAction"));
+  EXPECT_FALSE(player.Sees("Claim"));
+}
+
+TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
+  Journey player(StartingPoint::LateGame);
+  const auto room = [] { return GrindMissionManager::Instance()->GetGrindRoom(kMain, "401"); };
+  const auto openAlert = [&] {
+    const auto& alerts = GrindMissionManager::Instance()->InListRoomByMissionData;
+    if (!alerts.Contains("401")) room()->ChangeRoomStatus(GrindRoomState::GenerateMission);
+    player.WaitFor([&] { return alerts.Contains("401"); }, "the alert");
+    OpenMissions(player);
+    player.Tap("TasksTab");
+    Select(player, alerts.At("401")->id);
+    return alerts.At("401");
+  };
+  auto alert = openAlert();
+  player.ExpectTidyScreen();
+  player.Skip(31 * 60);
+  player.WaitFor([&] { return room()->State() == GrindRoomState::LockedFail; }, "the failure");
+  Select(player, alert->id);
+  player.Tap("MissionAction");
+  player.Wait(1);
+  EXPECT_FALSE(player.CanTap(alert->id));
+  EXPECT_NE(room()->State(), GrindRoomState::LockedFail);
+  ReachHospital(player);
+
+  alert = openAlert();
+  if (player.CanTap("Add")) AddStaff(player, "Surgeon_Sirona");
+  player.Tap("MissionAction");
+  player.Until("OperationScene");
+  PlaySurgery(player);
+  ReachHospital(player);
+  player.WaitFor([&] { return alert->missionState == MissionStates::CompletedWaitPrize; }, "the win");
+  openAlert();
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("MissionAction");
+  player.Wait(5);
+  EXPECT_GT(player.Amount("SoftCurrency"), cash);
+  EXPECT_EQ(Profile().GrindMissionsCompleted, 1);
+  EXPECT_NE(room()->State(), GrindRoomState::LockedCompleted);
+}
+
+TEST(MissionScreenJourney, ATimedTaskVanishesAndAMetOneIsClaimed) {
+  Journey player(StartingPoint::LateGame);
+  OpenMissions(player);
+  const auto tasks = SecondaryMissionManager::Instance();
+  const auto timed = tasks->GetInListMissions(kMain).back();
+  const auto met = tasks->GetInListMissions(kMain).front();
+  timed->runningTimer = true;
+  timed->startDate = TimeManager::Now().ToFileTimeUtc();
+  timed->endDate = TimeManager::Now().AddSeconds(8).ToFileTimeUtc();
+  player.Tap("TasksTab");
+  Select(player, timed->id);
+  player.ExpectTidyScreen();
+  player.WaitFor([&] { return !player.CanTap(timed->id); }, "the task's end");
+  EXPECT_FALSE(player.CanTap("MissionAction"));
+
+  tasks->forceCompleteListMission(met->id);
+  Select(player, met->id);
+  player.Tap("MissionAction");
+  player.Wait(5);
+  EXPECT_EQ(Profile().SecondaryMissionsCompleted, 1);
+  EXPECT_FALSE(tasks->isMissionInList(met->id));
+}
+
+TEST(MissionScreenJourney, TheSecondHospitalIsNamedAndItsTimedMissionsFollowEachOther) {
+  Journey player(StartingPoint::LateGame);
+  Profile().FindHospital(kBeach)->HasSeenNarrative = false;
+  player.Tap("HudMap");
+  player.Tap("Map_BEACH_HOSPITAL");
+  player.Tap("MapGoTo");
+  ReadDialogue(player);
+  player.Until("HospitalNamePopUp");
+  player.Wait(1);
+  player.Tap("NameInput");
+  player.Type(" II");
+  player.Tap("AcceptButton");
+  ReachHospital(player);
+  EXPECT_THAT(Profile().FindHospital(kBeach)->HospitalName, testing::EndsWith(" II"));
+
+  OpenMissions(player);
+  Select(player, "PG001");
+  player.ExpectTidyScreen();
+  EXPECT_FALSE(player.CanTap("MissionAction"));
+  Profile().FindHospital(kBeach)->PatientsDischarged += 10;
+  player.WaitFor([&] { return player.CanTap("MissionAction"); }, "the claim");
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("MissionAction");
+  Select(player, "PG002");
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 2000);
+  for (const char* id : {"PG002", "PG003"}) {
+    Select(player, id);
+    player.ExpectTidyScreen();
+    player.Skip(9 * 3600);
+    player.WaitFor([&] { return player.CanTap("MissionAction"); }, "the dismissal");
+    player.Tap("MissionAction");
+    player.Wait(1);
+    EXPECT_TRUE(ProgressiveMissionManager::Instance()->MissionHasBeenFailed(id));
+  }
+  EXPECT_TRUE(player.Sees("The Coast Road"));
+}
+
+TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
+  Journey player;
+  AnswerFirstQuestions(player);
+  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" || player.Top() == "VideoScene"; },
+                 "the game", 90);
+  for (const VodOdoID step : EnumValues<VodOdoID>()) Profile().SaveVodOdoSeenData(step);
+  Profile().CanDisplayTutorials = false;
+  player.Until("MissionNarrativeScene", 120);
+  player.Wait(1.5f);
+  ReadDialogue(player);
+  player.Until("PlayerNamePopUp");
+  player.Wait(1);
+  player.Back();
+  player.Tap("EndDialogue");  // Backing out leaves the question open.
+  player.Tap("NameInput");
+  player.Type(" Li");
+  player.Tap("AcceptButton");
+  player.Until("OperationScene");
+  PlaySurgery(player);
+  player.Until("MissionNarrativeScene");
+  player.Wait(1.5f);
+  EXPECT_TRUE(player.Sees("Doctor Morgan Li."));
+  ReadDialogue(player);
+  player.Until("HospitalNamePopUp");
+  player.Wait(1);
+  player.Tap("AcceptButton");
+  ReachHospital(player);
+  EXPECT_EQ(Profile().FindHospital(kMain)->HospitalName, "Curavale General");
 }
 
 TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
@@ -181,8 +409,9 @@ TEST_F(DisasterJourney, MissionsComeOneAtATimeAndTheRewardIsPaidOnce) {
   OpenPanel();
   EXPECT_TRUE(player.Sees("Starts in"));
   EXPECT_FALSE(player.CanTap("ReplayTab"));
-  player.Back();
-  Begin();
+  player.Skip(150);
+  player.WaitFor([&] { return player.CanTap("D001_1"); }, "the first mission", 5);
+  ReachHospital(player);
 
   DisasterManager::Instance()->MarkCurrentDisasterMissionAsCompleted(kMain);
   OpenPanel();
@@ -219,7 +448,8 @@ TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {
   player.Tap("ReplayTab");
   player.Wait(1);
   const int gems = player.Amount("HardCurrency");
-  player.Tap("PlayAgain");
+  const auto row = FindObjectOfType<ReplayDisasterButtonLogic>();
+  for (int presses = 0; presses < 2; ++presses) row->ReplayDisaster();
   player.Until("DisasterStartPopUp");
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 20);
   player.Wait(1);

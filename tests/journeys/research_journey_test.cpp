@@ -38,6 +38,26 @@ class ResearchJourney : public testing::Test {
     player.ExpectTidyScreen();
   }
 
+  // Runs the open study to its end and claims it, which leads back to the tree.
+  void Study(std::initializer_list<const char*> staff) {
+    for (const char* member : staff) AddStaff(player, member);
+    player.Tap("ResearchStart");
+    ReachHospital(player);
+    player.Restart(24 * 3600);
+    ReachHospital(player);
+    player.Tap("HudResearch");
+    player.Until("MedicalResearchTreeDetailScene");
+    player.Tap("ResearchStart");
+    player.Until("MedicalResearchTreeScene");
+    player.Wait(3);
+  }
+  void OpenNode(const std::string& id) {
+    player.Tap(id + "/Card");
+    player.Until("MedicalResearchTreeDetailScene");
+    player.Wait(1);
+    player.ExpectTidyScreen();
+  }
+
   Journey player{StartingPoint::LateGame};
 };
 
@@ -81,6 +101,55 @@ TEST_F(ResearchJourney, AMissingItemKeepsTheStudyShutUntilItIsBought) {
     player.Wait(1);
   }
   EXPECT_TRUE(player.CanTap("ResearchStart"));
+}
+
+TEST_F(ResearchJourney, ShortCashOpensTheTopUpAndStartsNothing) {
+  providers::LocalBackend::Current().SetBalance("SoftCurrency", 5);
+  Give("Research_Stethoscope", 10);
+  OpenRoot();
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("ResearchStart");
+  player.Until("TopUpPopUp");
+  player.Wait(1);
+  EXPECT_EQ(StateOf(0), ResearchNodeStates::InList);
+  player.Tap("AcceptButton");
+  player.Until("MedicalResearchTreeDetailScene");
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("BarStethoscopes"));
+  player.Tap("ResearchStart");
+  player.Until("HospitalMainView");
+  player.Wait(1);
+  EXPECT_EQ(StateOf(0), ResearchNodeStates::Processing);
+  EXPECT_TRUE(player.CanTap("HudResearch"));
+}
+
+TEST_F(ResearchJourney, OneBranchShutsTheOtherAndItsRewardRaisesTheTopicsLevel) {
+  for (const char* item : {"Research_Bloodbag", "Research_Vaccine"})
+    providers::LocalBackend::Current().SetBalance(item, 10);
+  Give("Research_Stethoscope", 10);
+  OpenRoot();
+  Study({"Nurse_Daksha"});
+  OpenNode("008.003");
+  Study({});
+  EXPECT_EQ(StateOf(1), ResearchNodeStates::LockedByPath);
+  OpenNode("008.002");
+  EXPECT_FALSE(player.CanTap("ResearchStart"));
+  player.Back();
+  OpenNode("008.004");
+  Study({"Nurse_Daksha", "Doctor_Felix"});
+  OpenNode("008.006");
+  Study({"Nurse_Daksha", "Doctor_Felix", "Auxiliary_Tess"});
+
+  const int cash = player.Amount("SoftCurrency");
+  for (int taps = 0; taps < 2; ++taps) player.Tap("008.006_price/Card");
+  player.Until("MedicalResearchScene");
+  player.Wait(2);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 4000);
+  EXPECT_TRUE(player.Sees("Level 2"));
+  player.Tap("Topic008");
+  player.Until("MedicalResearchTreeScene");
+  OpenNode("008.001");
+  EXPECT_TRUE(player.Sees("450"));
 }
 
 }  // namespace

@@ -198,6 +198,8 @@ TEST_F(TablesTest, TheCheckNamesWhatIsWrongWithARow) {
     "NarrativeDataEntries": [{"entryid": "n"}]})");
   Table("StaffData/a",
         R"({"StaffDataEntries": [{"stafftypeid": "ann", "photoassetname": "face", "photoassetabpackage": "None"}]})");
+  Table("ResearchData/a", R"({"ResearchNodesDataEntries": [
+      {"entryid": "x", "nodedependencyid": ["y"]}, {"entryid": "y", "nodedependencyid": ["gone", "x"]}]})");
   folder.Write("backend/a.json", R"({"config": {"GameData": {"perksData": {"perkEntries": []}}}})");
   ContentCheck check;
   check.AddCheck(&CheckTables);
@@ -206,7 +208,8 @@ TEST_F(TablesTest, TheCheckNamesWhatIsWrongWithARow) {
   for (const char* problem :
        {"a.json, row m: unknown key \"prority\"", "missing condition \"lost\"", "missing text \"No/Text\"",
         "missing StaffCategory \"COOK\"", "differ in length", "entryid repeats", "missing asset \"face\"",
-        "\"EnergyRestoreCycleSecs\"", "backend/a.json: unknown key \"perkEntries\"", "missing bundle \"hospital\""}) {
+        "\"EnergyRestoreCycleSecs\"", "backend/a.json: unknown key \"perkEntries\"", "missing bundle \"hospital\"",
+        "missing node \"gone\"", "row x: the node is its own ancestor"}) {
     EXPECT_THAT(problems, Contains(HasSubstr(problem)));
   }
   EXPECT_THAT(problems, Not(Contains(HasSubstr("missing narrative"))));

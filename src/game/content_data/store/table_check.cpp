@@ -154,6 +154,8 @@ class TableCheck {
     }
     if (row.type == "GeneralDataEntry") CheckGeneralValue(row);
     if (row.type == "ABPackagesEntry") CheckPackage(row);
+    if (row.type == "ProgressiveMissionDataEntry") CheckTimedMissionTexts(row);
+    if (row.type == "ResearchNodesDataEntry") CheckResearchAncestors(row);
   }
 
   static const Json& FieldOf(const CheckedRow& row, std::string_view name) {
@@ -202,6 +204,27 @@ class TableCheck {
       const std::string bundle = row.fields["abprefix"].Text() + name;
       if (!_bundles.Contains(bundle)) _check.Report(row.where, "ablist names the missing bundle \"" + bundle + "\"");
     }
+  }
+
+  // Their keys are made from the row's id.
+  void CheckTimedMissionTexts(const CheckedRow& row) {
+    for (const char* part : {"title", "desc", "sucdesc"}) {
+      RequireId(row.where, "entryid", "text", fmt::format("MissionList/{}.{}", row.fields["entryid"].Text(), part));
+    }
+  }
+
+  void CheckResearchAncestors(const CheckedRow& node) {
+    std::set<std::string> ancestors;
+    for (std::vector<std::string> open = ValuesOf(node.fields["nodedependencyid"]); !open.empty();) {
+      const std::string id = open.back();
+      open.pop_back();
+      if (!ancestors.insert(id).second) continue;
+      for (const CheckedRow& row : _rows) {
+        if (row.type != node.type || row.fields["entryid"].Text() != id) continue;
+        std::ranges::copy(ValuesOf(row.fields["nodedependencyid"]), std::back_inserter(open));
+      }
+    }
+    if (ancestors.contains(node.fields["entryid"].Text())) _check.Report(node.where, "the node is its own ancestor");
   }
 
   ContentCheck& _check;

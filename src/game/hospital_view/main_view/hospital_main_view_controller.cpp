@@ -259,14 +259,17 @@ void HospitalMainViewController::ShowSplashOnDemand() {
 
 void HospitalMainViewController::OnFocus() {
   HospitalTopBarLogic::Instance()->OnHospitalFocus(selectionStateActivated, isInEditMode);
-  ShowHospitalCounters();
+  // The hospital is also focused when a pop-up closes over another screen, which keeps its own counters.
+  if (!SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) {
+    ShowHospitalCounters();
+    PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(false);
+    PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
+  }
   GodVoiceControlerLogic::Instance()->onHospitalFocus();
   if (billboardUiConfig) {
     billboardUiConfig->RefreshBillboard();
     billboardUiConfig->StartPresentationUpdate();
   }
-  PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(false);
-  PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
   HandleQueuedPopups(false, true);
   if (IsMeasuringTutorialSteps()) tutorialStepStartTime = TimeManager::Now();
   if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) gridLogic->ZoomToWholeHospital();

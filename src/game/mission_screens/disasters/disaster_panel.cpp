@@ -135,7 +135,11 @@ void DisasterMainCanvasLogic::Close() {
 }
 
 void DisasterMainCanvasLogic::OnUpdate() {
-  if (_disasterController && DisasterManager::Instance()->HasDisasterPopUpInQueue()) Close();
+  if (!_disasterController) return;
+  const auto disasters = DisasterManager::Instance();
+  if (disasters->HasDisasterPopUpInQueue()) return Close();
+  if (_preDisasterUi->IsActiveSelf() && disasters->GetCurrentDisasterMission(HospitalId()))
+    DisplayActiveDisasterWindow();
 }
 
 void PreDisasterCanvasLogic::Describe(Fields& fields) {
@@ -226,7 +230,8 @@ bool ReplayDisasterButtonLogic::CanAfford() const {
 }
 
 void ReplayDisasterButtonLogic::ReplayDisaster() {
-  if (_disasterStatus->status != DisasterState::CompletedWithFailure) return;  // A second tap must not pay again.
+  // A replay replaces the saved status, and a second tap must not pay again.
+  if (Profile().GetDisasterState(_hospitalId, _disasterConfig->id) != _disasterStatus) return;
   if (!CanAfford()) return GameLog::Log("Not enough currency to replay!");
   GameData::Currencies()
       ->Item(CurrencyTypes::HardCurrency)

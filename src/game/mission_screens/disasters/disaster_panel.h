@@ -108,7 +108,7 @@ class DisasterMainCanvasLogic : public Component {
   bool IsAnimatingRewards() const;
 
  private:
-  // Makes way for a disaster pop-up that waits to be shown.
+  // Makes way for a disaster pop-up that waits to be shown, and follows a preparation into its disaster.
   void OnUpdate() override;
   void DisplayActiveDisasterWindow();
   void DisplayPreDisasterWindow(const std::string& disasterId);

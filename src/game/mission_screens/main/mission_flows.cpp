@@ -172,7 +172,9 @@ Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type,
     model->missionId = status->missionData->entryid;
     model->isStartNarrative = model->useCallToAction = true;
     missions->countNarrativeShow(missionData);
-    SceneTransitionManager::Instance()->AddSceneAsync(model, false, false, /*queueLoad=*/true);
+    // The dialogue leads on to the objective, so it takes this screen's place. Only a donation ends here, in its claim.
+    const bool replacesScreen = type != CallToActionType::Donation;
+    SceneTransitionManager::Instance()->AddSceneAsync(model, replacesScreen, false, /*queueLoad=*/true);
   } else if (status) {
     missions->CheckInListMissionsForCameraFocus();
     missions->TriggerCallToActionMethod(type, false, status->missionData->objectiveid, status->missionData, false);

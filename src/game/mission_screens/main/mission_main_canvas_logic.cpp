@@ -166,10 +166,15 @@ void MissionMainCanvasLogic::SelectAtOpening() {
   if (named) {
     SelectFirst(SeasonRows(), [&](const auto& row) { return row->MissionData() == named; });
   } else if (const auto grind = _missionModel->selectedGrindMission) {
-    SelectFirst(ShownRows(_grind), [&](const auto& row) { return row->MissionId() == grind->id; });
+    SelectFirst(ShownRows(_grind), [&](const auto& row) { return row->MissionData() == grind; });
   } else if (const Rows rows = ShownRows(_passive, _story);
              !SelectFirst(rows, [](const auto& row) { return !row->mustForceToLastPosInList(); })) {
     SelectFirst(rows, [](const auto&) { return true; });
+  }
+  // In a long list the chosen row may lie out of sight.
+  for (const auto& row : ShownRows(_story, _passive, _grind)) {
+    if (row->MissionId() == missionDescriptionLogic->getSelectedMissionId())
+      return _missionMainCanvasScroll->ScrollTo(RectOf(row));
   }
 }
 

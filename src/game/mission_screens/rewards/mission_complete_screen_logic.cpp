@@ -30,6 +30,7 @@ void MissionCompleteScreenLogic::Begin(const Prize& prize) {
   _rewardAmountText->SetText(prize.showAmount ? Constants::GetCultureLocalizedAmount(prize.amount) : "");
   _rewardAmountPrefix->SetActive(prize.showAmount);
   if (_perkGradient) _perkGradient->SetEnabled(prize.showAmount && prize.hasPerkBonus);
+  if (prize.showAmount && prize.hasPerkBonus) _rewardAmountText->color = Color::White();
   // The screen is hidden until then, so it cannot host the routine itself.
   StartDetached(ShowNextFrame());
 }

@@ -205,8 +205,8 @@ void MissionManager::giveLevelUpRewards(int playerLevel) {
   SaveProfile();
 }
 
-void MissionManager::GiveResearchTreeLevelUpReward(MissionRewardType type, int amount, const std::string& topicId,
-                                                   const std::string& nodeId) {
+void MissionManager::GiveResearchTreeLevelUpReward(MissionRewardType type, const std::string& amount,
+                                                   const std::string& topicId, const std::string& nodeId) {
   if (!ResearchTopicManager::Instance()->researchTopicStatus.Contains(topicId)) {
     GameLog::LogErrorFormat(
         "Unable to give rewards for research from topic {0}, with id {1}, because topic wasn't found in "
@@ -214,7 +214,8 @@ void MissionManager::GiveResearchTreeLevelUpReward(MissionRewardType type, int a
         topicId, nodeId);
     return;
   }
-  giveReward(amount, type, {}, Constants::ZELT_RESEARCHSCREEN, {}, Constants::REASON_RESEARCH_REWARD);
+  giveReward(ParseRewardAmount(type, amount), type, ParseRewardId(type, amount), Constants::ZELT_RESEARCHSCREEN, {},
+             Constants::REASON_RESEARCH_REWARD);
 }
 
 void MissionManager::GiveIAPPackageRewards(const std::vector<PackageEntity>& entities) {

@@ -98,7 +98,7 @@ class MissionManager : public Singleton<MissionManager> {
   void giveReward(const MissionStatus& status, float rewardAmountBonusFactor, Action afterRewardAction);
   void giveReward(const DisasterDataEntry& disaster, float rewardAmountBonusFactor, Action afterRewardAction);
   void giveLevelUpRewards(int playerLevel);
-  void GiveResearchTreeLevelUpReward(MissionRewardType type, int amount, const std::string& topicId,
+  void GiveResearchTreeLevelUpReward(MissionRewardType type, const std::string& amount, const std::string& topicId,
                                      const std::string& nodeId);
   // The local side of a package that the store has already credited.
   void GiveIAPPackageRewards(const std::vector<PackageEntity>& entities);

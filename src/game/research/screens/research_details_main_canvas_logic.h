@@ -87,7 +87,7 @@ class ResearchDetailsMainCanvasLogic : public Component {
   std::vector<PicturePtr> _boostIcons;
   Ref<ResearchNodeStartButtonLogic> _startButton;
   Ref<ResearchStaffController> _researchStaffController;
-  Ref<Object> _reputationBoostIcon;
+  Ref<Object> _noStaffNeeded, _reputationBoostIcon;
   Ref<TextGradient> _reputationBoostTextEffect;
   Ref<ResearchResourceController> _resourceController;
   Ref<Object> _staffRequirementSuccess, _staffRequirementFailed, _resourcesRequirementSuccess,

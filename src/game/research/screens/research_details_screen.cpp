@@ -175,9 +175,9 @@ void ResearchResourceController::Init(Ref<ResearchDetailsMainCanvasLogic> canvas
 
 void ResearchDetailsMainCanvasLogic::Describe(Fields& fields) {
   FIELDS(fields, _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime,
-         _rewardAmount, _boostIcon, _boostIcons, _startButton, _researchStaffController, _reputationBoostIcon,
-         _reputationBoostTextEffect, _resourceController, _staffRequirementSuccess, _staffRequirementFailed,
-         _resourcesRequirementSuccess, _resourcesRequirementFailed, _canvasBoostAnimator);
+         _rewardAmount, _boostIcon, _boostIcons, _startButton, _researchStaffController, _noStaffNeeded,
+         _reputationBoostIcon, _reputationBoostTextEffect, _resourceController, _staffRequirementSuccess,
+         _staffRequirementFailed, _resourcesRequirementSuccess, _resourcesRequirementFailed, _canvasBoostAnimator);
   METHODS(fields, OnBackButton);
 }
 
@@ -226,6 +226,7 @@ void ResearchDetailsMainCanvasLogic::UpdateStaticDescription() {
                                  {this, &ResearchDetailsMainCanvasLogic::UpdateResearchNodeRequirementStatus},
                                  _activeResearchData, node.researchNodeState == ResearchNodeStates::InList);
   _researchStaffController->SetActive(!node.staffNeeded.empty());
+  _noStaffNeeded->SetActive(node.staffNeeded.empty());
   DescribeBoost();
   _resourceController->Init(this, LeveledResearchNode(node.id).ResourceAmountRequired());
 }

@@ -102,6 +102,8 @@ void ResearchNodeStartButtonLogic::UpdateButtonState() {
   } else if (!_boostCompleted && !_boostIsActive && _nodeStatus->researchNodeState == ResearchNodeStates::InList) {
     _button->interactable = HasResources();
     ShowFace(_available);
+  } else if (_nodeStatus->IsLockedByPath()) {
+    _button->interactable = false;
   }
 }
 

@@ -242,8 +242,7 @@ void ResearchTreeItem::ClaimTreeRewards() {
     topics->ResetCompleteTree(topicId);
     _goBackCb();
   }
-  MissionManager::Instance()->GiveResearchTreeLevelUpReward(
-      _rewardType, MissionManager::ParseRewardAmount(_rewardType, _rewardAmountText), topicId, NodeStatus->id);
+  MissionManager::Instance()->GiveResearchTreeLevelUpReward(_rewardType, _rewardAmountText, topicId, NodeStatus->id);
   if (const auto parent = _controller->ResearchTreeItems.Get(endNodeId)) {
     parent->_nodeConnections.connectionsAnimator->SetTrigger("RightDissapear");
   }

@@ -1,4 +1,5 @@
 #include "game/research/screens/research_tree_window_scene_controller.h"
+#include "engine/ui/scroll_view.h"
 
 #include "engine/assets/localization.h"
 #include "game/app_core/popups/pop_up_manager.h"
@@ -44,6 +45,7 @@ Routine ResearchTreeWindowSceneController::InitSequence(std::shared_ptr<SceneMod
   }
   co_await NextFrame();
   DrawConnections();
+  ScrollToNextStep();
   co_await NextFrame();
   for (const auto& [id, card] : ResearchTreeItems) nodes->RemoveTreeNodeAsRecentlyUnlocked(id);
   co_await SceneController::InitSequence(model);
@@ -132,6 +134,15 @@ void ResearchTreeWindowSceneController::DrawConnections() {
       parent->SetActiveConnection(direction);
       parent->LightConnection(card, direction);
     }
+  }
+}
+
+// A tree is wider than the screen, and what can be done next may be at its far end.
+void ResearchTreeWindowSceneController::ScrollToNextStep() {
+  for (const auto& [id, card] : ResearchTreeItems) {
+    const ResearchNodeStates state = card->NodeStatus->researchNodeState;
+    if (state != ResearchNodeStates::InList && state != ResearchNodeStates::LastNodeAvailable) continue;
+    return _treeContainer->GetComponentInParent<ScrollView>()->ScrollTo(RectOf(card));
   }
 }
 

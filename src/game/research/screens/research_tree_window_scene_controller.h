@@ -28,6 +28,7 @@ class ResearchTreeWindowSceneController : public SceneController {
   bool HasRewardLeft(const ResearchNodeStatus& endNode) const;
   void AddEndBranchNode(Ref<ResearchTreeItem> last);
   void DrawConnections();
+  void ScrollToNextStep();
   void UpdateAllResearchTreeNodes(const std::string& topicId);
   void GoBackToResearchTopicsListScene();
 
