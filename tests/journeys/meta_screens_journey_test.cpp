@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/ui/widgets.h"
 #include "game/content_data/rows/player_level_rows.h"
+#include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -210,6 +211,44 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   EXPECT_TRUE(player.Sees("Gullhaven Bay Clinic 2"));
   player.Tap("BarBeds");
   player.Until("RoomBeds");
+}
+
+TEST(WorldMapJourney, TheGuideLeadsToTheSecondHospitalAndThroughAFirstTransfer) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto followUntil = [&](const std::function<bool()>& done) {
+    for (int turns = 0; turns < 150 && !done(); ++turns) {
+      player.Wait(1);
+      if (player.IsBusy()) continue;
+      for (const char* button : {"StepTarget", "Continue", "AcceptButton", "NextLine", "EndDialogue", "MapGoTo",
+                                 "StepTabs/Tab_Recruitment", "Nurse_Daksha/SlotButton", "CloseButton"}) {
+        if (!player.CanTap(button)) continue;
+        player.Tap(button);
+        break;
+      }
+    }
+    EXPECT_TRUE(done()) << player.Top();
+  };
+  const auto teach = [](std::string_view lesson) {
+    for (const VodOdoID step : EnumValues<VodOdoID>()) {
+      if (EnumName(step).starts_with(lesson)) Profile().RemoveVodOdoSeenData(step);
+    }
+  };
+  Profile().PlayerRankAndLevel->Level = 11;
+  Profile().SetHasSeenWorldMapUnlockPopup(true);
+  testing_support::FinishStoryThrough("MI037");
+  teach("SecondHospital");
+  player.Restart();
+  player.WaitFor([&] { return player.Scenes().front() == kHospital; }, "the hospital", 90);
+  followUntil([&] {
+    return Profile().HasVodOdoBeenSeen(VodOdoID::SecondHospitalStoreItemButton) && player.Top() == "StoreScene";
+  });
+  EXPECT_EQ(meta::ActiveHospitalId(), kBeach);
+
+  ReachHospital(player);
+  teach("StaffTransfer");
+  player.Tap("HudMap");
+  followUntil([] { return Profile().StaffTransferedAmount == 1; });
+  EXPECT_EQ(Profile().GetStaffProfileDataByType("Nurse_Daksha")->InHospitalId, kBeach);
 }
 
 TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {

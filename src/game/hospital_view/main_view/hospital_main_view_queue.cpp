@@ -82,6 +82,8 @@ void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, b
   for (const auto scene : {scenes->GetLastSceneIndexOnScreen(), scenes->GetCurrentIndexRequestedForLoading()}) {
     if (Extensions::ContainsValue(kScenesWithoutQueuedPopUps, scene)) return;
   }
+  // A guided step that closes gives the focus back on its way to the map, whose load would take a pop-up with it.
+  if (scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::WorldMap)) return;
 
   const bool outsideEvent = IsNotEventHospital();
   if (onFocusChange && ShowQueuedRankUp()) return;

@@ -71,6 +71,9 @@ void HRStaffInfoCard::ShowHiringPopupCard() {
 }
 
 void HRStaffInfoCard::CenterCard() {
+  // The original of this copy may be on another tab, or scrolled out of view.
+  SetActive(true);
+  RenderCanvas->SetEnabled(true);
   GetComponentInChildren<Button>(Search::IncludeInactive)->interactable = false;
   RectOf(object)->SetAnchors(Vec2(0.5f), Vec2(0.5f));
   RectOf(object)->SetAnchoredPosition(Vec2(0));
