@@ -20,6 +20,7 @@
 #include "game/missions/story/mission_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/economy/reputation_handler.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/story.h"
 
@@ -278,6 +279,20 @@ TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
   EXPECT_EQ(player.Amount("SoftCurrency"), expected);
   EXPECT_EQ(cash->GetMoneyAmountGenerated(), 0);
   player.Until(kHospital);
+}
+
+TEST(WelcomeBackJourney, ARefillThatIsTooDearOffersGems) {
+  Journey player(StartingPoint::TutorialDone);
+  providers::LocalBackend::Current().SetBalance("HardCurrency", 0);
+  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  Profile().GetStaffProfileDataByType("Nurse_Barry")->updateEnergy(-90);
+  player.Restart(60);
+  player.Until("PositiveLoginPopUp");
+  Uncover(player, "RefillStaff");
+  player.Tap("RefillStaff");
+  player.Wait(1);
+  EXPECT_TRUE(player.Sees("0.99"));
+  EXPECT_THAT(Profile().GetStaffCharactersWithoutMaxEnergy(kMain), testing::Not(testing::IsEmpty()));
 }
 
 TEST(WelcomeBackJourney, NoAdvertIsOfferedThatCannotBeShown) {
