@@ -1,5 +1,6 @@
 #include "game/store/scene/store_tab_presenters.h"
 
+#include "engine/graphics/screen.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout.h"
 #include "game/app_core/scenes/coroutine_utils.h"
@@ -114,9 +115,14 @@ void StoreTabEntriesPresenter::SwitchGridLayoutSettingsForGoldenHeartsTab() {
   _gridLayoutGroup->Invalidate();
 }
 
-void StoreTabEntriesPresenter::SwitchGridLayoutSettingsToDefault() {
-  _gridLayoutGroup->rows = 2;
-  _gridLayoutGroup->cell = _defaultCell;
+void StoreTabEntriesPresenter::SwitchGridLayoutSettingsToDefault(int offerCount) {
+  constexpr int kColumnsInSight = 4;
+  constexpr float kLeastRowPitch = 280;
+  const float gap = _gridLayoutGroup->gap.y;
+  const float room = 2 * (_defaultCell.y + gap) + Screen::Size().y - Screen::kReferenceHeight;
+  _gridLayoutGroup->rows =
+      std::clamp((offerCount + kColumnsInSight - 1) / kColumnsInSight, 2, FloorToInt(room / kLeastRowPitch));
+  _gridLayoutGroup->cell = {_defaultCell.x, room / static_cast<float>(_gridLayoutGroup->rows) - gap};
   _gridLayoutGroup->align = _gridLayoutGroup->valign = Align::Start;
   _gridLayoutGroup->Invalidate();
 }

@@ -55,7 +55,8 @@ class StoreTabEntriesPresenter : public StoreTabBasePresenter {
   void DisplayContent(Ref<StoreTab> tab) override;
   // One centred row of tall cells.
   void SwitchGridLayoutSettingsForGoldenHeartsTab();
-  void SwitchGridLayoutSettingsToDefault();
+  // Two rows that fill the shelves, or more if the screen is tall and there are offers enough.
+  void SwitchGridLayoutSettingsToDefault(int offerCount);
 
  private:
   Routine DisplayEntries(Ref<StoreTab> tab);
