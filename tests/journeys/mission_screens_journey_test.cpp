@@ -13,6 +13,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
+#include "support/nurse.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
@@ -66,6 +67,22 @@ TEST(MissionScreenJourney, AStartDialogueLeadsToTheObjective) {
   player.Until("StoreScene");
   player.Wait(1);
   EXPECT_THAT(player.Scenes(), testing::ElementsAre("HospitalMainView", "StoreScene"));
+}
+
+TEST(MissionScreenJourney, ANurseryMissionIsPlayedAndClaimed) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI016");
+  OpenMissions(player);
+  Select(player, "mission_1");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  PlayNursery(player);
+  ReachHospital(player);
+  OpenMissions(player);
+  Select(player, "mission_1");
+  EXPECT_TRUE(player.Sees("Claim"));
+  player.Tap("MissionAction");
+  player.WaitFor([] { return MissionManager::Instance()->MissionHasBeenClaimed("mission_1"); }, "the reward");
 }
 
 TEST(MissionScreenJourney, APassiveMissionRunsOnAfterItsDialogueAndARestart) {
