@@ -162,6 +162,8 @@ class HospitalMainViewController : public SceneController {
   Ref<SceneMusicController> _sceneMusicController;
   Stopwatch _loadingTimeWatcher;
 
+  void HandleGameBoostStatusUpdate() { _zoomOutCameraBecauseOfGameBoostStarted = true; }
+
  private:
   bool ReadGeneralValues();
   // Whether a listed mission has a room to show.
@@ -170,7 +172,7 @@ class HospitalMainViewController : public SceneController {
   Routine OpenFollowUp();
   Routine LoadSeasonImages();
   void OnNewHospitalFloorAdded(const std::string& grownHospitalId, int departmentSlots, int departmentsByRow);
-  void HandleGameBoostStatusUpdate() { _zoomOutCameraBecauseOfGameBoostStarted = true; }
+
   void ShowConstructionLimitPopup();
   bool IsBuilderOfNoHelp(int buildLimit);
   std::vector<int> TutorialSlotsFor(DepartmentType type);

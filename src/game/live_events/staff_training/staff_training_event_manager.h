@@ -1,20 +1,14 @@
 #pragma once
 
-#include "engine/base/date_time.h"
 #include "game/app_core/popups/pop_up_model.h"
 #include "game/app_core/scenes/scene_model.h"
 #include "game/app_core/singleton.h"
+#include "game/live_events/staff_training/staff_training_event_status.h"
 
 namespace game {
 
-struct StaffTrainingEventProfileData;
-
-// One scheduled staff training event with the player's progress in it.
-struct StaffTrainingEventStatus {
-  TimeSpan EventRemainingTime() const;
-
-  std::shared_ptr<StaffTrainingEventProfileData> profileData;
-};
+class HospitalMainViewController;
+struct StoreRecruitmentSceneModel;
 
 // Opens the main screen of a staff training event.
 struct StaffTrainingEventMainSceneModel : SceneModel {
@@ -25,16 +19,59 @@ struct StaffTrainingEventMainSceneModel : SceneModel {
 };
 
 // Introduces a staff training event.
-struct StaffTrainingEventIntroductionPopUpModel : PopUpModel {
-  StaffTrainingEventIntroductionPopUpModel() : PopUpModel(PopUpSceneIndex::StaffTrainingEventIntroductionPopUp) {}
+struct StaffTrainingEventIntroductionPopUpModel : SmallPopUpModel {
+  StaffTrainingEventIntroductionPopUpModel() { popUpIndex = PopUpSceneIndex::StaffTrainingEventIntroductionPopUp; }
 };
 
-// Schedules the staff training events.
-class StaffTrainingEventManager : public Singleton<StaffTrainingEventManager> {
- public:
-  bool IsAnyEventActive();
+// The hospitals that training missions are played in. Each answers null, or the empty id, if there is none.
+struct StaffTrainingEventUtilities {
+  static Ref<HospitalMainViewController> TryGetEventHospitalViewController();
+  // The event hospital while it is on screen.
+  static Ref<HospitalMainViewController> TryGetActiveHospitalViewController();
+  static std::string TryGetEventHospitalId();
+  static std::string TryGetActiveHospitalId();
+};
 
-  std::shared_ptr<StaffTrainingEventStatus> currentEvent;
+// Runs the staff training events one at a time, and pays their final rewards.
+class StaffTrainingEventManager : public Singleton<StaffTrainingEventManager>, public IEventManager {
+ public:
+  using EventPtr = std::shared_ptr<StaffTrainingEventStatus>;
+
+  // Logs every fault that it finds.
+  static bool IsEventDataCorrupted(const StaffTrainingEventDataEntry& row);
+
+  bool IsAnyEventActive() const { return currentEvent != nullptr; }
+  void Reload(Action onStopComplete = {}, Action onStartComplete = {});
+  void PrepareConfigs();
+  // Answers whether an event is current.
+  bool TryStartNextEvent();
+  void StopCurrentEvent();
+  void NotifyCurrentEventChanged() { onEventChange(); }
+  // Shows the reveal of the final reward, and answers whether one was waiting.
+  bool TryShowQueuedEventRewardScene(bool closeAllAdditiveScenes);
+
+  void EventStateChanged(StaffTrainingEventStatus& status) override;
+  void SaveData(StaffTrainingEventStatus& status) override;
+  void GiveEventReward(StaffTrainingEventStatus& status, Action onComplete) override;
+
+  EventPtr currentEvent;
+  bool IsInitialized = false;
+  Event<> onEventChange;
+  Event<EventPtr> onEventBegin;
+  Event<EventPtr> onEventEnd;
+
+ private:
+  void OnAwake() override { Reload(); }
+  Routine InitializationRoutine(Action onStartComplete);
+  Routine KeepLookingForEvent();
+  RowPtr<StaffTrainingEventDataEntry> PopNextEventData();
+  void StartNextEvent(const RowPtr<StaffTrainingEventDataEntry>& row);
+  void ReceiveStaff(const RowPtr<StaffDataEntry>& staff);
+
+  std::vector<RowPtr<StaffTrainingEventDataEntry>> _availableEventsData;
+  RoutineHandle _initializationRoutine;
+  RoutineHandle _search;
+  std::shared_ptr<StoreRecruitmentSceneModel> _queuedGachaSceneModel;
 };
 
 }  // namespace game
