@@ -5,6 +5,8 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/live_events/schedule/mission_event_manager.h"
+#include "game/live_events/schedule/runtime_event_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "providers/local/backend/local_backend.h"
@@ -59,7 +61,18 @@ void MakeTutorialDone() {
   Employ("Doctor_Amara");
 }
 
+// The running event's start screen counts as seen on all its days; a test that wants it removes the event's record.
+void SkipEventInvitations() {
+  for (const auto& event : MissionEventManager::Instance()->EventsSchedule()) {
+    if (!event->status->IsActive()) continue;
+    const auto record = std::make_shared<MissionEventProfileData>();
+    for (int day = 0; day <= (event->status->EndTime - event->status->StartTime).Days(); ++day) record->SeenTodayEventStartPopUp.Set(day, true);
+    Profile().ProfileMissionEventData.Set(event->status->Id, record);
+  }
+}
+
 void MakeLateGame() {
+  SkipEventInvitations();
   // The wheel has just been spun, so that it does not open over the hospital.
   Profile().SpinHistory.lastSpinDate = Slot<Clock>().UtcNow();
   Profile().PlayerRankAndLevel->Level = 14;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/localization.h"
+#include "engine/base/text.h"
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"

@@ -1,5 +1,6 @@
 #include "game/live_events/missions/event_mission_status.h"
 
+#include "engine/base/text.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/missions/story/mission_manager.h"
 

@@ -3,6 +3,7 @@
 #include "game/app_core/popups/pop_up_model.h"
 #include "game/app_core/util/indexed_list.h"
 #include "game/content_data/rows/event_rows.h"
+#include "game/content_data/rows/rows_fwd.h"
 
 namespace game {
 

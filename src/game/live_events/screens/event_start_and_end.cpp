@@ -14,7 +14,8 @@ using namespace live;
 
 void EventStorySceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _introAnimator, _closeSfx, _eventTitleText, _eventSubtitleText, _eventHistoryText);
+  FIELDS(fields, _introAnimator, _closeSfx, _eventTitleText, _eventSubtitleText);
+  OPTIONAL_FIELDS(fields, _eventHistoryText);
 }
 
 void EventStorySceneController::setLocalization() {
@@ -22,7 +23,7 @@ void EventStorySceneController::setLocalization() {
   const std::string& id = _eventData->status->Id;
   _eventTitleText->SetText(TranslateForEvent("Event_Title", id));
   _eventSubtitleText->SetText(TranslateForEvent("Event_Popup_subtitle", id));
-  _eventHistoryText->SetText(TranslateForEvent("Event_Popup_story", id));
+  Write(_eventHistoryText, TranslateForEvent("Event_Popup_story", id));
 }
 
 Routine EventStorySceneController::OnPostLoading() {

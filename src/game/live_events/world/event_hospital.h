@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app_core/singleton.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 
 namespace engine {

@@ -113,7 +113,7 @@ void WorldMapButtonLogic::OpenWorldMap() {
 
 void HudSceneFilter::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _mainScenes, _uncovered);
+  FIELDS(fields, _mainScenes, _uncovered, _hiddenElsewhere);
   OPTIONAL_FIELDS(fields, _canvas, _elsewhere);
 }
 
@@ -122,6 +122,7 @@ void HudSceneFilter::OnLateUpdate() {
   const auto isListed = [this](SceneIndexEnum scene) { return std::ranges::count(_mainScenes, scene) > 0; };
   const bool inScene = scenes && isListed(scenes->GetCurrentSceneIndex());
   if (_canvas) _canvas->SetEnabled(inScene);
+  for (const auto& part : _hiddenElsewhere) part->hidden = !inScene;
   const bool covered = inScene && IsMainSceneCovered();
   meta::Show(_elsewhere, !inScene || covered);
   for (const auto& part : _uncovered) part->SetActive(inScene && !covered);

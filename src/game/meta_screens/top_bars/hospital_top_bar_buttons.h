@@ -66,6 +66,8 @@ class HudSceneFilter : public Component {
   Ref<Object> _elsewhere;
   // Active the rest of the time.
   std::vector<Ref<Object>> _uncovered;
+  // Neither seen nor tapped in other scenes, whoever switches them on.
+  std::vector<Ref<Object>> _hiddenElsewhere;
 };
 
 }  // namespace game

@@ -354,9 +354,9 @@ void MissionManager::payStaffMember(const Payment& payment) {
   const auto item = row ? GameData::Items()->Item(row->stafftypeid) : nullptr;
   if (!item) return payment.afterRewardAction();
 
-  const auto employ = [this, row] {
+  const auto employ = [row, hospital = hospitalController] {
     int staffGiven = -1;
-    RecruitmentFlow::UpdateProfileWithStaffReward(row->stafftypeid, hospitalController, staffGiven);
+    RecruitmentFlow::UpdateProfileWithStaffReward(row->stafftypeid, hospital, staffGiven);
   };
   // A package's item has been credited already, though the backend has yet to answer.
   if (!payment.isPackage && !item->HasItem()) {
