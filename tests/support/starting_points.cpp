@@ -66,7 +66,8 @@ void SkipEventInvitations() {
   for (const auto& event : MissionEventManager::Instance()->EventsSchedule()) {
     if (!event->status->IsActive()) continue;
     const auto record = std::make_shared<MissionEventProfileData>();
-    for (int day = 0; day <= (event->status->EndTime - event->status->StartTime).Days(); ++day) record->SeenTodayEventStartPopUp.Set(day, true);
+    for (int day = 0; day <= (event->status->EndTime - event->status->StartTime).Days(); ++day)
+      record->SeenTodayEventStartPopUp.Set(day, true);
     Profile().ProfileMissionEventData.Set(event->status->Id, record);
   }
 }

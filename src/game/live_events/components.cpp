@@ -19,15 +19,20 @@
 namespace game {
 
 void RegisterLiveEventsComponents(ComponentRegistry& registry) {
-  registry.AddAll<MissionEventManager, MissionEventMissionManager, StaffTrainingEventManager, StaffTrainingEventMissionManager>();
-  registry.AddAll<EventHospitalMainViewController, EventHospitalHUDController, EventAutoTranslateBehaviour, EventThemeSwitch, HideShowOnMissionEventState,
-                  ShowOnMissionEventStateFirstTime, EventPendingRewardsChecker, EventStaffPopulationAnimator>();
-  registry.AddAll<EventDepartmentLogic, EventDepartmentGridLogic, EventDepartmentAssetLogic, EventMissionSceneController, EventMissionEntryButtonLogic>();
-  registry.AddAll<EventMilestoneRewardItem, EventMilestoneRewardsController, EventRewardBarItemPrefabController, EventRewardsPopUpController, EventDepartmentUnlockReward>();
-  registry.AddAll<EventTimeAndProgressController, EventIconIndicatorController, EventStartSceneController, EventStartFirstTimeController,
-                  EventStartCurrentStatusController, EventEndSceneController>();
-  registry.AddAll<StaffTrainingEventMainSceneController, StaffTrainingEventMissionSceneController, StaffTrainingEventMissionEntryButtonLogic,
-                  StaffTrainingEventHudButton, StaffTrainingEventIntroductionPopUpController>();
+  registry.AddAll<MissionEventManager, MissionEventMissionManager, StaffTrainingEventManager,
+                  StaffTrainingEventMissionManager>();
+  registry.AddAll<EventHospitalMainViewController, EventHospitalHUDController, EventAutoTranslateBehaviour,
+                  EventThemeSwitch, HideShowOnMissionEventState, ShowOnMissionEventStateFirstTime,
+                  EventPendingRewardsChecker, EventStaffPopulationAnimator>();
+  registry.AddAll<EventDepartmentLogic, EventDepartmentGridLogic, EventDepartmentAssetLogic,
+                  EventMissionSceneController, EventMissionEntryButtonLogic>();
+  registry.AddAll<EventMilestoneRewardItem, EventMilestoneRewardsController, EventRewardBarItemPrefabController,
+                  EventRewardsPopUpController, EventDepartmentUnlockReward>();
+  registry.AddAll<EventTimeAndProgressController, EventIconIndicatorController, EventStartSceneController,
+                  EventStartFirstTimeController, EventStartCurrentStatusController, EventEndSceneController>();
+  registry.AddAll<StaffTrainingEventMainSceneController, StaffTrainingEventMissionSceneController,
+                  StaffTrainingEventMissionEntryButtonLogic, StaffTrainingEventHudButton,
+                  StaffTrainingEventIntroductionPopUpController>();
 }
 
 }  // namespace game

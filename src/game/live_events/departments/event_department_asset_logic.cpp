@@ -18,9 +18,13 @@ void EventDepartmentAssetLogic::Init(const std::string& id) {
   const auto* departments = Design().EventDepartmentsDataMap.Find(baseId);
   evoDataByDepartment.clear();
   if (!departments) {
-    GameLog::LogErrorFormat("Unable to retrieve config for department with id [{0}]. There is no departments data for eventId [{1}]", id, baseId);
+    GameLog::LogErrorFormat(
+        "Unable to retrieve config for department with id [{0}]. There is no departments data for eventId [{1}]", id,
+        baseId);
   } else if (!departments->Contains(id)) {
-    GameLog::LogErrorFormat("Unable to retrieve config for department with id [{0}]. There is no evo data for department and it [{1}]", id, baseId);
+    GameLog::LogErrorFormat(
+        "Unable to retrieve config for department with id [{0}]. There is no evo data for department and it [{1}]", id,
+        baseId);
   } else {
     evoDataByDepartment = departments->At(id);
   }
@@ -31,7 +35,9 @@ void EventDepartmentAssetLogic::SetEvo(int evoNumber) {
   if (std::exchange(selectedEvo, evoNumber) == evoNumber) return;
   const auto row = std::ranges::find(evoDataByDepartment, evoNumber, &EventDepartmentDataEntry::evonumber);
   if (row != evoDataByDepartment.end()) return Load((*row)->assetname, (*row)->assetbundlename);
-  GameLog::LogErrorFormat("Unable to load asset for department evo. There is no asset for department [{0}] and evo [{1}]", departmentId, evoNumber);
+  GameLog::LogErrorFormat(
+      "Unable to load asset for department evo. There is no asset for department [{0}] and evo [{1}]", departmentId,
+      evoNumber);
   HasFailed = true;
 }
 

@@ -38,21 +38,26 @@ RowPtr<EventDepartmentDataEntry> EventDepartmentRuntimeStatus::departmentData() 
 
 int EventDepartmentRuntimeStatus::missionsToNextEvo() const {
   int total = 0;
-  for (int level = 0; level < std::min(profileStatus->currentEvo, evosAmount()); ++level) total += departmentsData[level]->missionstonextevo;
+  for (int level = 0; level < std::min(profileStatus->currentEvo, evosAmount()); ++level)
+    total += departmentsData[level]->missionstonextevo;
   return total;
 }
 
-DateTime EventDepartmentRuntimeStatus::GetMissionDeliveryDate(const MissionEvent::MissionStatus& missionStatus, DateTime eventStart) const {
+DateTime EventDepartmentRuntimeStatus::GetMissionDeliveryDate(const MissionEvent::MissionStatus& missionStatus,
+                                                              DateTime eventStart) const {
   const auto row = departmentData();
   const float hours = (row ? row->releasetime : 0) + missionStatus.missionData->releasetime;
   return eventStart.AddMinutes(hours * static_cast<float>(Events().HoursInMinutes));
 }
 
-std::optional<EventDepartmentRuntimeStatus> EventDepartmentLogic::GetDepartmentStatus(const std::string& eventId, const std::string& id) {
+std::optional<EventDepartmentRuntimeStatus> EventDepartmentLogic::GetDepartmentStatus(const std::string& eventId,
+                                                                                      const std::string& id) {
   const auto record = Profile().ProfileMissionEventData.Get(eventId);
   if (!record) return std::nullopt;
-  record->EventDepartments.Add(id, std::make_shared<EventDepartmentProfileStatus>(EventDepartmentProfileStatus{.id = id}));
-  return EventDepartmentRuntimeStatus{record->EventDepartments.At(id), Design().EventDepartmentsDataMap.Get(BaseIdOf(eventId)).Get(id)};
+  record->EventDepartments.Add(id,
+                               std::make_shared<EventDepartmentProfileStatus>(EventDepartmentProfileStatus{.id = id}));
+  return EventDepartmentRuntimeStatus{record->EventDepartments.At(id),
+                                      Design().EventDepartmentsDataMap.Get(BaseIdOf(eventId)).Get(id)};
 }
 
 Vec2i EventDepartmentLogic::GetCompletedMissions(const std::string& id) {
@@ -62,24 +67,27 @@ Vec2i EventDepartmentLogic::GetCompletedMissions(const std::string& id) {
 
 EventDepartmentLogic::Mission EventDepartmentLogic::GetCurrentActiveMission(const std::string& id) {
   return FirstMissionOf(id, [](const auto& mission) {
-    return mission.IsInList() || mission.IsCompletedWaitPrize() || mission.IsProcessing() || mission.IsInState(MissionStates::Completed);
+    return mission.IsInList() || mission.IsCompletedWaitPrize() || mission.IsProcessing() ||
+           mission.IsInState(MissionStates::Completed);
   });
 }
 
 EventDepartmentLogic::Mission EventDepartmentLogic::GetNextAvailableMission(const std::string& id) {
-  const Mission next = FirstMissionOf(id, [](const auto& mission) { return mission.IsInList() || mission.IsDormant(); });
+  const Mission next =
+      FirstMissionOf(id, [](const auto& mission) { return mission.IsInList() || mission.IsDormant(); });
   if (!next) {
     // Having finished them all is no fault; never having had any is.
     const auto log = Missions().MissionsOf(id).empty() ? GameLog::LogError : GameLog::Log;
-    log(Format("The event [{0}] has no mission left for the department [{1}]", Events().CurrentEvent ? Events().CurrentEvent->status->Id : "", id));
+    log(Format("The event [{0}] has no mission left for the department [{1}]",
+               Events().CurrentEvent ? Events().CurrentEvent->status->Id : "", id));
   }
   return next;
 }
 
 void EventDepartmentLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, departmentId, highlightContainer, timerLabel, timerController, passiveTimerController, lockContainer, lockedStateConfig,
-         availableStateConfig, readyToClaimStateConfig, upgrading, processingPassive, ended);
+  FIELDS(fields, departmentId, highlightContainer, timerLabel, timerController, passiveTimerController, lockContainer,
+         lockedStateConfig, availableStateConfig, readyToClaimStateConfig, upgrading, processingPassive, ended);
   OPTIONAL_FIELDS(fields, departmentAssetController, uiContainer, missionsCompleted, levelLabel);
   METHODS(fields, OnClick);
 }
@@ -99,7 +107,8 @@ void EventDepartmentLogic::Subscribe() {
 
 void EventDepartmentLogic::Init() {
   EventDepartmentGridLogic::Instance()->SubscribeDepartment(departmentId, this);
-  if (!IsEventManagerReady()) return GameLog::LogWarning("Unable to initialize EventDepartmentLogic. EventManager is null or is not initialized");
+  if (!IsEventManagerReady())
+    return GameLog::LogWarning("Unable to initialize EventDepartmentLogic. EventManager is null or is not initialized");
   Subscribe();
   const auto event = Events().CurrentEvent;
   if (!event) {
@@ -114,7 +123,8 @@ void EventDepartmentLogic::Init() {
   }
   if (departmentAssetController) departmentAssetController->Init(departmentId);
   departmentStatus = GetDepartmentStatus(event->status->Id, departmentId);
-  if (!departmentStatus || !departmentStatus->departmentData()) return Enter(State::None, departmentStatus ? departmentStatus->profileStatus->currentEvo : 0);
+  if (!departmentStatus || !departmentStatus->departmentData())
+    return Enter(State::None, departmentStatus ? departmentStatus->profileStatus->currentEvo : 0);
 
   missionsProgress = GetCompletedMissions(departmentId);
   std::optional<State> chosen;
@@ -139,7 +149,8 @@ std::optional<EventDepartmentLogic::State> EventDepartmentLogic::ChooseState() {
   if (currentMissionStatus) Missions().updatePassiveMissionData(currentMissionStatus, passed, total);
   saved.isPassiveMissionActive = currentMissionStatus && currentMissionStatus->IsProcessing();
   if (saved.isPassiveMissionActive) {
-    passiveTimerController->StartEventPassiveMission(currentMissionStatus->PassiveRecord(), {}, {this, &EventDepartmentLogic::Init});
+    passiveTimerController->StartEventPassiveMission(currentMissionStatus->PassiveRecord(), {},
+                                                     {this, &EventDepartmentLogic::Init});
     return State::ProcessingPassive;
   }
   if (currentMissionStatus && currentMissionStatus->IsCompletedWaitPrize()) return State::ReadyToClaim;
@@ -172,7 +183,8 @@ std::optional<EventDepartmentLogic::State> EventDepartmentLogic::OfferNextMissio
     timerController->SetActive(false);
     return State::Locked;
   }
-  if (!departmentStatus->hasNextEvo() || missionsProgress.x < departmentStatus->missionsToNextEvo()) return State::Available;
+  if (!departmentStatus->hasNextEvo() || missionsProgress.x < departmentStatus->missionsToNextEvo())
+    return State::Available;
   departmentStatus->profileStatus->upgrading = true;
   departmentStatus->profileStatus->upgradeStartTime = TimeManager::Now().ToFileTimeUtc();
   return std::nullopt;
@@ -192,8 +204,12 @@ void EventDepartmentLogic::Enter(State newState, int evoNumber) {
 }
 
 void EventDepartmentLogic::UpdateVisualState() {
-  const std::pair<State, const Look&> looks[] = {{State::Locked, lockedStateConfig}, {State::Available, availableStateConfig},
-      {State::ReadyToClaim, readyToClaimStateConfig}, {State::Upgrading, upgrading}, {State::ProcessingPassive, processingPassive}, {State::Ended, ended}};
+  const std::pair<State, const Look&> looks[] = {{State::Locked, lockedStateConfig},
+                                                 {State::Available, availableStateConfig},
+                                                 {State::ReadyToClaim, readyToClaimStateConfig},
+                                                 {State::Upgrading, upgrading},
+                                                 {State::ProcessingPassive, processingPassive},
+                                                 {State::Ended, ended}};
   // A group may belong to several states, so all go off before any comes on.
   for (const bool on : {false, true}) {
     for (const auto& [shownIn, groups] : looks) {
@@ -214,7 +230,8 @@ void EventDepartmentLogic::OnClick() {
   const Mission mission = currentMissionStatus ? currentMissionStatus : nextMissionStatus;
   const bool isOpen = state == State::Available || state == State::ReadyToClaim || state == State::ProcessingPassive;
   if (isOpen && mission && Events().CurrentEvent) {
-    Scenes().AddSceneAsync(std::make_shared<EventMissionSceneModel>(Events().CurrentEvent->status->Id, departmentId, mission->id), true);
+    Scenes().AddSceneAsync(
+        std::make_shared<EventMissionSceneModel>(Events().CurrentEvent->status->Id, departmentId, mission->id), true);
     AnalyticsManager::UIElementClicked("Event Mission Button");
     grid->TargetCameraToDepartment(this);
   }
@@ -240,7 +257,9 @@ void EventDepartmentGridLogic::TriggerDepartmentSelect(const std::string& depart
 
 Ref<EventDepartmentLogic> EventDepartmentGridLogic::DepartmentAt(int index) const {
   if (departmentControllers.empty()) return nullptr;
-  return std::next(departmentControllers.begin(), std::clamp(index, 0, static_cast<int>(departmentControllers.size()) - 1))->second;
+  return std::next(departmentControllers.begin(),
+                   std::clamp(index, 0, static_cast<int>(departmentControllers.size()) - 1))
+      ->second;
 }
 
 void EventDepartmentGridLogic::ClickOnDepartment(int index) {
@@ -264,8 +283,9 @@ Routine EventDepartmentGridLogic::TargetCameraToDepartmentCoroutine(Ref<EventDep
   inputCameraLogic->MovementEnabled = true;
 }
 
-void EventDepartmentGridLogic::OpenRushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed,
-                                                      TimeSpan timeTotal, Ref<HospitalMainViewController> hospitalController) {
+void EventDepartmentGridLogic::OpenRushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record,
+                                                      TimeSpan timePassed, TimeSpan timeTotal,
+                                                      Ref<HospitalMainViewController> hospitalController) {
   const auto model = EventMissionButtonBase::RushOffer(std::move(record), timePassed, timeTotal, hospitalController);
   if (!model) return;
   model->isEventMission = true;

@@ -41,7 +41,8 @@ class EventDepartmentLogic : public Component {
   using Mission = std::shared_ptr<MissionEvent::MissionStatus>;
 
   // Nothing if the event has no record.
-  static std::optional<EventDepartmentRuntimeStatus> GetDepartmentStatus(const std::string& eventId, const std::string& id);
+  static std::optional<EventDepartmentRuntimeStatus> GetDepartmentStatus(const std::string& eventId,
+                                                                         const std::string& id);
   // The missions that are claimed, and all of them.
   static Vec2i GetCompletedMissions(const std::string& id);
   static Mission GetCurrentActiveMission(const std::string& id);
@@ -88,15 +89,19 @@ class EventDepartmentLogic : public Component {
 class EventDepartmentGridLogic : public Singleton<EventDepartmentGridLogic> {
  public:
   void Describe(Fields& fields) override;
-  void SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller) { departmentControllers[id] = controller; }
+  void SubscribeDepartment(const std::string& id, Ref<EventDepartmentLogic> controller) {
+    departmentControllers[id] = controller;
+  }
   void TriggerAllDepartmentsVisualStateUpdate();
   void TriggerDepartmentSelect(const std::string& departmentId);
   void ClickOnDepartment(int index);
   // Both start at once.
   RoutineHandle TargetCameraToDepartment(int index) { return StartRoutine(TargetCameraToDepartmentCoroutine(index)); }
-  RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) { return StartRoutine(TargetCameraToDepartmentCoroutine(department)); }
-  void OpenRushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed, TimeSpan timeTotal,
-                              Ref<HospitalMainViewController> hospitalController);
+  RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) {
+    return StartRoutine(TargetCameraToDepartmentCoroutine(department));
+  }
+  void OpenRushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed,
+                              TimeSpan timeTotal, Ref<HospitalMainViewController> hospitalController);
 
  private:
   // The last for an index that is too high; null if there is none.

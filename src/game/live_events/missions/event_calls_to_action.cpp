@@ -22,7 +22,8 @@ using namespace live;
 
 namespace {
 
-constexpr std::array<std::string_view, 4> kItemUseObjectives{"ItemEnergyGoldSpent", "ItemEnergySilverSpent", "ItemEnergyNormalSpent", "TrainingUsed"};
+constexpr std::array<std::string_view, 4> kItemUseObjectives{"ItemEnergyGoldSpent", "ItemEnergySilverSpent",
+                                                             "ItemEnergyNormalSpent", "TrainingUsed"};
 
 void OpenStaffCollection() {
   const auto model = std::make_shared<StaffCollectionSceneModel>();
@@ -32,13 +33,14 @@ void OpenStaffCollection() {
 
 Action PressStatusButtonOf(DepartmentType type) {
   return {kNoOwner, [type] {
-    const auto hospital = HospitalPresenter::GetActiveHospital();
-    const auto slot = hospital ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
-    if (slot && slot->currentDepartment) slot->currentDepartment->OnStatusButtonClick();
-  }};
+            const auto hospital = HospitalPresenter::GetActiveHospital();
+            const auto slot = hospital ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
+            if (slot && slot->currentDepartment) slot->currentDepartment->OnStatusButtonClick();
+          }};
 }
 
-std::shared_ptr<SmallPopUpModel> InfoPopUp(const Action& onAccept, const char* descriptionKey, std::vector<FormatArg> parameters) {
+std::shared_ptr<SmallPopUpModel> InfoPopUp(const Action& onAccept, const char* descriptionKey,
+                                           std::vector<FormatArg> parameters) {
   const auto model = std::make_shared<SmallPopUpModel>();
   model->showWarningIcons = false;
   model->titleTextKey = Constants::eventInfoPopupTitle;
@@ -57,31 +59,39 @@ std::shared_ptr<SmallPopUpModel> InfoPopUp(const Action& onAccept, const char* d
 
 }  // namespace
 
-std::shared_ptr<SmallPopUpModel> EventCallsToAction::InfoPopUpFor(const ObjectiveFields& objective, bool nameItemsInPlural) {
+std::shared_ptr<SmallPopUpModel> EventCallsToAction::InfoPopUpFor(const ObjectiveFields& objective,
+                                                                  bool nameItemsInPlural) {
   const std::string& id = objective.objectiveid;
   const int amount = objective.objectiveamount;
   const Action openStaff = [] { OpenStaffCollection(); };
-  if (id == "StaffAtFullEnergy") return InfoPopUp(openStaff, Constants::eventPopupRegenerateEnergyDescription, {amount});
+  if (id == "StaffAtFullEnergy")
+    return InfoPopUp(openStaff, Constants::eventPopupRegenerateEnergyDescription, {amount});
   if (std::ranges::count(kItemUseObjectives, id) > 0) {
-    const ConsumableType kind = StatisticManager::getConsumableTypeForStatisticValue(Constants::ParseEnum<StatisticValues>(id));
+    const ConsumableType kind =
+        StatisticManager::getConsumableTypeForStatisticValue(Constants::ParseEnum<StatisticValues>(id));
     const std::string name = Constants::GetConsumableLocalizedNameByCategory(kind, nameItemsInPlural ? 2 : 1);
     return InfoPopUp(openStaff, Constants::eventPopupItemUseDescription, {name, amount});
   }
   if (objective.objectivefamily == ObjectiveFamily::CyclesPerDepartment) {
     const auto type = Constants::ParseEnum<DepartmentType>(id);
     const auto description = Design().DepartmentDescriptionsDataMap.Get(type);
-    const std::string name = description ? Translate(description->departmentname) : Constants::GetDepartmentLocalizedNameByCategory(type);
+    const std::string name =
+        description ? Translate(description->departmentname) : Constants::GetDepartmentLocalizedNameByCategory(type);
     return InfoPopUp(PressStatusButtonOf(type), Constants::eventPopupCyclesPerDepartmentDescription, {name, amount});
   }
   if (objective.objectivefamily == ObjectiveFamily::StaffInBreakRoom) {
-    const std::string key = ProfileStaffData::GetLocalizationKeyForStaffCategory(Constants::ParseEnum<StaffCategory>(id), Pluralization::One);
-    return InfoPopUp(PressStatusButtonOf(DepartmentType::BREAK_ROOM), Constants::eventPopupStaffInBreakRoomDescription, {Translate(key)});
+    const std::string key = ProfileStaffData::GetLocalizationKeyForStaffCategory(
+        Constants::ParseEnum<StaffCategory>(id), Pluralization::One);
+    return InfoPopUp(PressStatusButtonOf(DepartmentType::BREAK_ROOM), Constants::eventPopupStaffInBreakRoomDescription,
+                     {Translate(key)});
   }
   return nullptr;
 }
 
-std::shared_ptr<OperationMainViewModel> EventCallsToAction::Surgery(const std::string& missionId, int difficulty, const ObjectiveFields& objective,
-                                                                    const StaffRequirementFields& needs, const MissionRewardFields& rewards,
+std::shared_ptr<OperationMainViewModel> EventCallsToAction::Surgery(const std::string& missionId, int difficulty,
+                                                                    const ObjectiveFields& objective,
+                                                                    const StaffRequirementFields& needs,
+                                                                    const MissionRewardFields& rewards,
                                                                     const OperationsForMissionDataEntry& operations) {
   const auto model = std::make_shared<OperationMainViewModel>();
   model->operationType = Constants::ParseEnum<OperationTypes>(objective.objectiveid);
@@ -98,8 +108,9 @@ std::shared_ptr<OperationMainViewModel> EventCallsToAction::Surgery(const std::s
   return model;
 }
 
-void EventCallsToAction::PlayNurseryLevel(const std::string& missionId, const std::string& levelId, int difficulty, int scoreNeeded,
-                                          const std::function<bool(const std::string&)>& hasMet, const std::string& logPrefix) {
+void EventCallsToAction::PlayNurseryLevel(const std::string& missionId, const std::string& levelId, int difficulty,
+                                          int scoreNeeded, const std::function<bool(const std::string&)>& hasMet,
+                                          const std::string& logPrefix) {
   const auto model = std::make_shared<TimeManagementDataModel>();
   model->isEvent = true;
   model->missionId = missionId;

@@ -16,17 +16,21 @@ struct EventCallsToAction {
 
   // The part of a surgery's model that every event mission fills alike.
   template <class Row>
-  static std::shared_ptr<OperationMainViewModel> SurgeryFor(const Row& row, const OperationsForMissionDataEntry& operations) {
+  static std::shared_ptr<OperationMainViewModel> SurgeryFor(const Row& row,
+                                                            const OperationsForMissionDataEntry& operations) {
     return Surgery(row.entryid, row.difficulty, row, row, row, operations);
   }
 
   // Opens the nursery. `hasMet` tells whether the player knows an event level, and with it its recipe and booster.
-  static void PlayNurseryLevel(const std::string& missionId, const std::string& levelId, int difficulty, int scoreNeeded,
-                               const std::function<bool(const std::string&)>& hasMet, const std::string& logPrefix);
+  static void PlayNurseryLevel(const std::string& missionId, const std::string& levelId, int difficulty,
+                               int scoreNeeded, const std::function<bool(const std::string&)>& hasMet,
+                               const std::string& logPrefix);
 
  private:
-  static std::shared_ptr<OperationMainViewModel> Surgery(const std::string& missionId, int difficulty, const ObjectiveFields& objective,
-                                                         const StaffRequirementFields& needs, const MissionRewardFields& rewards,
+  static std::shared_ptr<OperationMainViewModel> Surgery(const std::string& missionId, int difficulty,
+                                                         const ObjectiveFields& objective,
+                                                         const StaffRequirementFields& needs,
+                                                         const MissionRewardFields& rewards,
                                                          const OperationsForMissionDataEntry& operations);
 };
 

@@ -21,8 +21,9 @@ constexpr float kSecondsToSeeEnergySpent = 0.5f;
 
 }  // namespace
 
-std::shared_ptr<RushPassiveMissionPopUpModel> EventMissionButtonBase::RushOffer(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed,
-                                                                                TimeSpan timeTotal, Ref<HospitalMainViewController> hospital) {
+std::shared_ptr<RushPassiveMissionPopUpModel> EventMissionButtonBase::RushOffer(
+    std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed, TimeSpan timeTotal,
+    Ref<HospitalMainViewController> hospital) {
   const auto model = RushPassiveMissionPopUpModel::For(std::move(record), timePassed, timeTotal);
   if (!model) return nullptr;
   model->popUpIndex = PopUpSceneIndex::EventRushPassiveMissionPopUp;
@@ -44,7 +45,8 @@ void EventMissionButtonBase::HandleTopBarIcons(const ObjectiveFields& objective)
   topBar->ToggleHospitalInfo(false);
 }
 
-void EventMissionButtonBase::SetUp(std::shared_ptr<EventMissionStatusBase> status, ListedMission mission, const MissionRowPlace& place, CallToActionType type) {
+void EventMissionButtonBase::SetUp(std::shared_ptr<EventMissionStatusBase> status, ListedMission mission,
+                                   const MissionRowPlace& place, CallToActionType type) {
   _status = std::move(status);
   // A locked mission may have no record yet; its staff row is hidden then.
   if (!mission.record) mission.record = std::make_shared<ProfileActiveMissionData>();
@@ -54,7 +56,9 @@ void EventMissionButtonBase::SetUp(std::shared_ptr<EventMissionStatusBase> statu
   if (IsOperation()) {
     FinishSetUp(Colors().active, keys.ActiveKey);
   } else {
-    FinishSetUp(Colors().objective, MissionManager::isResearchMission(_mission.objective.objectivefamily) ? keys.ResearchKey : keys.ObjectiveKey);
+    FinishSetUp(Colors().objective, MissionManager::isResearchMission(_mission.objective.objectivefamily)
+                                        ? keys.ResearchKey
+                                        : keys.ObjectiveKey);
   }
   Refresh();
 }
@@ -78,12 +82,14 @@ void EventMissionButtonBase::ShowProgress() {
     const float share = Clamp01(Progress());
     // A donation is all or nothing.
     const bool isCounted = _mission.objective.objectivefamily != ObjectiveFamily::Donation;
-    return SetProgress(share, isCounted ? fmt::format("{}/{}", RoundHalfEvenToInt(share * static_cast<float>(amount)), amount) : "");
+    return SetProgress(
+        share, isCounted ? fmt::format("{}/{}", RoundHalfEvenToInt(share * static_cast<float>(amount)), amount) : "");
   }
   TimeSpan passed, total;
   ReadTimes(passed, total);
   const std::string left = Constants::formatTime(total - passed, true);
-  SetProgress(total > TimeSpan::Zero() ? static_cast<float>(passed.TotalSeconds() / total.TotalSeconds()) : 1, _status->IsProcessing() ? left : "");
+  SetProgress(total > TimeSpan::Zero() ? static_cast<float>(passed.TotalSeconds() / total.TotalSeconds()) : 1,
+              _status->IsProcessing() ? left : "");
   if (_isShowingDescription) Panel().timeText->SetText(left);
 }
 
@@ -107,7 +113,8 @@ void EventMissionButtonBase::UpdateMissionRequirementStatus(bool updateDescripti
     Panel().button->interactable = isAllowed;
     Panel().SetMissionRequirementStatus(hasStaff, true, isRunning, isFinished, _mission.needs, PerkHospitalId());
     if (isFinished || isRunning) Panel().missionStaffController->deactiveCollisions();
-    if (isAllowed && !isFinished) Panel().HandleResearchStartedStatus(objective.objectivefamily, objective.objectiveid, HospitalId());
+    if (isAllowed && !isFinished)
+      Panel().HandleResearchStartedStatus(objective.objectivefamily, objective.objectiveid, HospitalId());
   }
 
   const bool needsStaff = !isFinished && !isRunning && !StaffCategoryNeeded.empty();
@@ -161,7 +168,8 @@ Routine EventMissionButtonBase::OnEventMissionButtonClick(CallToActionType type)
     if (IsOpen()) {
       StartMission(type);
     } else {
-      GameLog::LogWarningFormat("Trying to start an invalid mission: {0}, with state: {1} and CallToAction: {2}", _mission.id, _status->GetStateName(), type);
+      GameLog::LogWarningFormat("Trying to start an invalid mission: {0}, with state: {1} and CallToAction: {2}",
+                                _mission.id, _status->GetStateName(), type);
     }
   }
   _ignoreButtonClick = false;

@@ -11,8 +11,9 @@ struct RushPassiveMissionPopUpModel;
 class EventMissionButtonBase : public MissionEntryButtonBase {
  public:
   // Null when there is too little time left to rush.
-  static std::shared_ptr<RushPassiveMissionPopUpModel> RushOffer(std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed,
-                                                                 TimeSpan timeTotal, Ref<HospitalMainViewController> hospital);
+  static std::shared_ptr<RushPassiveMissionPopUpModel> RushOffer(
+      std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed, TimeSpan timeTotal,
+      Ref<HospitalMainViewController> hospital);
   // Leaves the player top bar with the counters that matter to a mission.
   static void HandleTopBarIcons(const ObjectiveFields& objective);
 
@@ -35,7 +36,8 @@ class EventMissionButtonBase : public MissionEntryButtonBase {
   virtual bool UseEnergy() = 0;
   virtual void StartMission(CallToActionType type) = 0;
 
-  void SetUp(std::shared_ptr<EventMissionStatusBase> status, ListedMission mission, const MissionRowPlace& place, CallToActionType type);
+  void SetUp(std::shared_ptr<EventMissionStatusBase> status, ListedMission mission, const MissionRowPlace& place,
+             CallToActionType type);
   Routine AnimateRewards();
 
   bool IsOpen() const override { return _status->IsInList(); }

@@ -35,11 +35,13 @@ Routine TeachOnceClosed(RoutineHandle closing) {
 
 }  // namespace
 
-void EventMissionEntryButtonLogic::Init(std::shared_ptr<MissionEvent::MissionStatus> missionStatus, CallToActionType type,
-                                        Ref<MissionDescriptionLogic> missionDescriptionLogic, Ref<EventMissionSceneController> sceneController) {
+void EventMissionEntryButtonLogic::Init(std::shared_ptr<MissionEvent::MissionStatus> missionStatus,
+                                        CallToActionType type, Ref<MissionDescriptionLogic> missionDescriptionLogic,
+                                        Ref<EventMissionSceneController> sceneController) {
   _missionStatus = missionStatus;
   _missionSceneController = sceneController;
-  const auto hospital = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital).As<HospitalMainViewController>();
+  const auto hospital =
+      Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::EventHospital).As<HospitalMainViewController>();
   SetUp(missionStatus, ListedMission::From(*missionStatus->missionData, missionStatus->ProfileMissionData()),
         {.panel = missionDescriptionLogic, .hospital = hospital}, type);
   OnSelect();
@@ -58,7 +60,9 @@ float EventMissionEntryButtonLogic::Progress() const {
   return _missionStatus->profileData ? Missions().getProgress(*_missionStatus->profileData) : 0;
 }
 
-void EventMissionEntryButtonLogic::ReadTimes(TimeSpan& passed, TimeSpan& total) { Missions().updatePassiveMissionData(_missionStatus, passed, total); }
+void EventMissionEntryButtonLogic::ReadTimes(TimeSpan& passed, TimeSpan& total) {
+  Missions().updatePassiveMissionData(_missionStatus, passed, total);
+}
 
 std::string EventMissionEntryButtonLogic::PerkHospitalId() const {
   return Events().CurrentEvent ? Design().getEventHospitalId(Events().CurrentEvent->status->Id) : "";
@@ -101,16 +105,19 @@ Routine EventMissionSceneController::InitSequence(std::shared_ptr<SceneModel> mo
   _missionStatus = Missions().StatusOf(request->missionId);
   if (_missionStatus && _missionStatus->missionData->departmentid != request->departmentId) _missionStatus = nullptr;
   if (!_missionStatus) {
-    GameLog::LogErrorFormat("The event department [{0}] has no mission [{1}]", request->departmentId, request->missionId);
+    GameLog::LogErrorFormat("The event department [{0}] has no mission [{1}]", request->departmentId,
+                            request->missionId);
   } else {
     if (_missionStatus->IsDormant()) Missions().AddOneMissionToList(_missionStatus);
     if (_missionStatus->IsDormant()) GameLog::LogFormat("Viewing locked mission: {0}", _missionStatus->id);
     const EventMissionDataEntry& row = *_missionStatus->missionData;
-    _missionEntryButtonLogic->Init(_missionStatus, MissionEventMissionManager::getCallToActionType(row), _missionDescriptionLogic, this);
+    _missionEntryButtonLogic->Init(_missionStatus, MissionEventMissionManager::getCallToActionType(row),
+                                   _missionDescriptionLogic, this);
     EventMissionButtonBase::HandleTopBarIcons(row);
   }
   const auto department = EventDepartmentLogic::GetDepartmentStatus(request->eventId, request->departmentId);
-  if (department && department->departmentData()) _departmentName->SetText(Translate(department->departmentData()->namelocalizedkey));
+  if (department && department->departmentData())
+    _departmentName->SetText(Translate(department->departmentData()->namelocalizedkey));
   co_await SceneController::InitSequence(request);
 }
 
@@ -123,7 +130,8 @@ Routine EventMissionSceneController::OnPostLoading() {
 void EventMissionSceneController::OnUpdate() {
   SceneController::OnUpdate();
   if (!IsInitialized || (_missionStatus && Missions().IsEventRunning())) return;
-  if (const auto rush = PopUps().GetPopupControllerOfType(PopUpSceneIndex::EventRushPassiveMissionPopUp)) PopUps().ClosePopup(rush);
+  if (const auto rush = PopUps().GetPopupControllerOfType(PopUpSceneIndex::EventRushPassiveMissionPopUp))
+    PopUps().ClosePopup(rush);
   if (!_missionEntryButtonLogic->IsAnimationRewards() && Scenes().IsAvailableForTransition()) Close();
 }
 

@@ -10,7 +10,10 @@ class EventMissionSceneController;
 // Opens one mission of an event department.
 struct EventMissionSceneModel : SceneModel {
   EventMissionSceneModel(std::string event, std::string department, std::string mission)
-      : SceneModel(SceneIndexEnum::EventMissionScene), eventId(std::move(event)), departmentId(std::move(department)), missionId(std::move(mission)) {}
+      : SceneModel(SceneIndexEnum::EventMissionScene),
+        eventId(std::move(event)),
+        departmentId(std::move(department)),
+        missionId(std::move(mission)) {}
 
   std::string eventId;
   std::string departmentId;
@@ -20,8 +23,8 @@ struct EventMissionSceneModel : SceneModel {
 // The row of a mission of the event hospital.
 class EventMissionEntryButtonLogic : public EventMissionButtonBase {
  public:
-  void Init(std::shared_ptr<MissionEvent::MissionStatus> missionStatus, CallToActionType type, Ref<MissionDescriptionLogic> missionDescriptionLogic,
-            Ref<EventMissionSceneController> sceneController);
+  void Init(std::shared_ptr<MissionEvent::MissionStatus> missionStatus, CallToActionType type,
+            Ref<MissionDescriptionLogic> missionDescriptionLogic, Ref<EventMissionSceneController> sceneController);
   bool IsMissionLocked() const { return !_missionStatus || _missionStatus->IsDormant(); }
   // A locked mission shows its condition's hint.
   void checkForLockedState() override;

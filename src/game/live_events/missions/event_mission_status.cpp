@@ -18,9 +18,11 @@ bool EventMissionStatusBase::ReadTimes(TimeSpan& timePassed, TimeSpan& timeTotal
 
 std::vector<int> MissionEvent::MissionStatus::EventReputationRewards() const {
   std::vector<int> amounts;
-  for (size_t i = 0; i < std::min(missionData->missionrewardtype.size(), missionData->missionrewardamount.size()); ++i) {
+  for (size_t i = 0; i < std::min(missionData->missionrewardtype.size(), missionData->missionrewardamount.size());
+       ++i) {
     if (!EqualsIgnoreCase(missionData->missionrewardtype[i], "EventReputation")) continue;
-    amounts.push_back(MissionManager::ParseRewardAmount(MissionRewardType::EventReputation, missionData->missionrewardamount[i]));
+    amounts.push_back(
+        MissionManager::ParseRewardAmount(MissionRewardType::EventReputation, missionData->missionrewardamount[i]));
   }
   return amounts;
 }

@@ -27,7 +27,9 @@ struct EventMissionStatusBase {
   bool IsDormant() const { return IsInEither(MissionStates::Dormant, PassiveMissionStates::Dormant); }
   bool IsInList() const { return IsInEither(MissionStates::InList, PassiveMissionStates::InList); }
   bool IsProcessing() const { return IsInState(PassiveMissionStates::Processing); }
-  bool IsCompletedWaitPrize() const { return IsInEither(MissionStates::CompletedWaitPrize, PassiveMissionStates::CompletedWaitPrize); }
+  bool IsCompletedWaitPrize() const {
+    return IsInEither(MissionStates::CompletedWaitPrize, PassiveMissionStates::CompletedWaitPrize);
+  }
   bool IsKilled() const { return IsInEither(MissionStates::Killed, PassiveMissionStates::Killed); }
   bool IsFinished() const { return IsCompletedWaitPrize() || IsKilled(); }
   void SetDormant() { SetBoth(MissionStates::Dormant, PassiveMissionStates::Dormant); }
@@ -52,7 +54,9 @@ struct EventMissionStatusBase {
   std::shared_ptr<ProfileActiveMissionData> profileData;
 
  private:
-  bool IsInEither(MissionStates common, PassiveMissionStates passive) const { return IsInState(common) || IsInState(passive); }
+  bool IsInEither(MissionStates common, PassiveMissionStates passive) const {
+    return IsInState(common) || IsInState(passive);
+  }
 };
 
 // A mission whose objective is measured.

@@ -100,12 +100,16 @@ void MissionEventMissionManager::LoadEvent() {
     MissionsByDepartment.GetOrAdd(row->departmentid).push_back(status);
   }
   for (auto& [department, missions] : MissionsByDepartment) {
-    std::stable_sort(missions.begin(), missions.end(), [](const Status& a, const Status& b) { return a->missionData->orderid < b->missionData->orderid; });
+    std::stable_sort(missions.begin(), missions.end(), [](const Status& a, const Status& b) {
+      return a->missionData->orderid < b->missionData->orderid;
+    });
   }
   Profile().saveNewEventMissionData(_eventId, MissionStatus.Items());
 
   const auto hasNoRow = [&](const auto& record) { return !rows.Contains(record->id); };
-  if (std::erase_if(InListMissions(), hasNoRow) + std::erase_if(LockedMissions(), hasNoRow) + std::erase_if(InListPassiveMissions(), hasNoRow) > 0) {
+  if (std::erase_if(InListMissions(), hasNoRow) + std::erase_if(LockedMissions(), hasNoRow) +
+          std::erase_if(InListPassiveMissions(), hasNoRow) >
+      0) {
     GameLog::LogWarning("Saved event missions without a design row were dropped");
   }
   for (const Status& status : MissionStatus) {
@@ -118,14 +122,17 @@ void MissionEventMissionManager::LoadEvent() {
   }
 }
 
-MissionEventMissionManager::Status MissionEventMissionManager::MakeStatus(const RowPtr<EventMissionDataEntry>& row) const {
+MissionEventMissionManager::Status MissionEventMissionManager::MakeStatus(
+    const RowPtr<EventMissionDataEntry>& row) const {
   Status status = std::make_shared<MissionEvent::CommonMissionStatus>();
-  if (row->objectivefamily == ObjectiveFamily::TimedEvent) status = std::make_shared<MissionEvent::PassiveMissionStatus>();
+  if (row->objectivefamily == ObjectiveFamily::TimedEvent)
+    status = std::make_shared<MissionEvent::PassiveMissionStatus>();
   status->id = row->entryid;
   status->missionData = row;
   status->SetCycleTime(TimeSpan::FromMinutes(row->objectiveamount));
   if (const auto saved = _record->EventMissionStates.Get(status->id)) status->SetState(saved->missionState);
-  if (const auto saved = _record->EventPassiveMissionStates.Get(status->id)) status->SetState(saved->passiveMissionState);
+  if (const auto saved = _record->EventPassiveMissionStates.Get(status->id))
+    status->SetState(saved->passiveMissionState);
   status->missionCondition = Design().EventMissionConditionDataMap.Get(row->conditionid);
   if (!status->missionCondition && !row->conditionid.empty()) {
     GameLog::LogWarningFormat("Condition id [{0}] doesn't exists for missionId: [{1}]", row->conditionid, status->id);
@@ -134,7 +141,8 @@ MissionEventMissionManager::Status MissionEventMissionManager::MakeStatus(const 
 }
 
 void MissionEventMissionManager::AttachListedRecord(const Status& status) {
-  if (status->IsPassiveMission()) return status->SetProfileMissionData(FindOrAppend(InListPassiveMissions(), status->id));
+  if (status->IsPassiveMission())
+    return status->SetProfileMissionData(FindOrAppend(InListPassiveMissions(), status->id));
   status->SetProfileMissionData(FindOrAppend(InListMissions(), status->id));
 }
 
@@ -142,7 +150,8 @@ void MissionEventMissionManager::RepairLockedMissions() {
   for (const Record& record : LockedMissions()) {
     const Status status = StatusOf(record->id);
     if (!status->IsInState(MissionStates::InList)) continue;
-    GameLog::LogWarningFormat("Invalid mission found [{0}]. Updating state to [{1}]", record->id, MissionStates::Dormant);
+    GameLog::LogWarningFormat("Invalid mission found [{0}]. Updating state to [{1}]", record->id,
+                              MissionStates::Dormant);
     status->SetDormant();
     StoreState(*status);
     Remove(InListMissions(), record->id);
@@ -172,11 +181,16 @@ void MissionEventMissionManager::ResetMissions() {
   SaveProfile();
 }
 
-bool MissionEventMissionManager::IsEventRunning() const { return Events().CurrentEvent && Events().CurrentEvent->status->Id == _eventId; }
+bool MissionEventMissionManager::IsEventRunning() const {
+  return Events().CurrentEvent && Events().CurrentEvent->status->Id == _eventId;
+}
 
-void MissionEventMissionManager::StoreState(const MissionEvent::MissionStatus& status) const { Profile().changeMissionState(_eventId, status.id, status); }
+void MissionEventMissionManager::StoreState(const MissionEvent::MissionStatus& status) const {
+  Profile().changeMissionState(_eventId, status.id, status);
+}
 
-void MissionEventMissionManager::HoldStaff(const MissionEvent::MissionStatus& status, const std::string& location, bool withdraw) const {
+void MissionEventMissionManager::HoldStaff(const MissionEvent::MissionStatus& status, const std::string& location,
+                                           bool withdraw) const {
   for (const int staffId : MissionStaff::Assigned(*status.ProfileMissionData())) {
     UsedStaffManager::Instance()->Add(staffId, TaskOf(status), status.id, location, true);
     if (withdraw && HospitalController) MissionStaff::Withdraw(staffId, HospitalController);
@@ -200,7 +214,8 @@ bool MissionEventMissionManager::CheckActivationForUnlistedMissions() {
   for (const Record& record : std::vector(LockedMissions())) {
     const Status status = StatusOf(record->id);
     if (!status || !status->IsDormant() || !checkCondition(status->id, status->missionCondition)) continue;
-    AnalyticsManager::GameMissionStarted(status->id, status->missionData->eventtrackingid, MissionType::Main, ObjectiveFamily::None, {});
+    AnalyticsManager::GameMissionStarted(status->id, status->missionData->eventtrackingid, MissionType::Main,
+                                         ObjectiveFamily::None, {});
     Remove(LockedMissions(), record->id);
     if (!status->IsPassiveMission()) InListMissions().insert(InListMissions().begin(), record);
     AttachListedRecord(status);
@@ -222,7 +237,8 @@ bool MissionEventMissionManager::AddOneMissionToList(const Status& status) {
     AttachListedRecord(status);
     if (isNew) StartCounting(*status);
     Remove(LockedMissions(), status->id);
-    AnalyticsManager::GameMissionStarted(status->id, row.eventtrackingid, MissionType::Event, row.objectivefamily, row.objectiveid);
+    AnalyticsManager::GameMissionStarted(status->id, row.eventtrackingid, MissionType::Event, row.objectivefamily,
+                                         row.objectiveid);
   } else {
     status->SetDormant();
     if (!status->IsPassiveMission()) status->SetProfileMissionData(FindOrAppend(LockedMissions(), status->id));
@@ -231,7 +247,8 @@ bool MissionEventMissionManager::AddOneMissionToList(const Status& status) {
   return true;
 }
 
-bool MissionEventMissionManager::checkCondition(const std::string& missionId, const RowPtr<EventConditionDataEntry>& eventMissionCondition) {
+bool MissionEventMissionManager::checkCondition(const std::string& missionId,
+                                                const RowPtr<EventConditionDataEntry>& eventMissionCondition) {
   return !eventMissionCondition || MissionManager::Instance()->checkCondition(missionId, {}, eventMissionCondition);
 }
 
@@ -255,10 +272,12 @@ bool MissionEventMissionManager::checkMissionsCompletion() {
   return completedAny;
 }
 
-bool MissionEventMissionManager::checkCompletion(const EventMissionDataEntry& missionConfig, int& initialAmount, int& objectiveProgress, bool& forceSave) {
-  return MissionManager::Instance()->checkCompletition(missionConfig.entryid, std::nullopt, missionConfig.objectivefamily, MeasuredId(missionConfig),
-                                                       missionConfig.objectiveamounttype, missionConfig.objectiveamountdirection,
-                                                       missionConfig.objectiveamount, initialAmount, objectiveProgress, forceSave);
+bool MissionEventMissionManager::checkCompletion(const EventMissionDataEntry& missionConfig, int& initialAmount,
+                                                 int& objectiveProgress, bool& forceSave) {
+  return MissionManager::Instance()->checkCompletition(
+      missionConfig.entryid, std::nullopt, missionConfig.objectivefamily, MeasuredId(missionConfig),
+      missionConfig.objectiveamounttype, missionConfig.objectiveamountdirection, missionConfig.objectiveamount,
+      initialAmount, objectiveProgress, forceSave);
 }
 
 bool MissionEventMissionManager::checkPassiveCompletion(const MissionEvent::MissionStatus& status) const {
@@ -283,7 +302,8 @@ std::string MissionEventMissionManager::getProgressText(const ProfileActiveMissi
 }
 
 int MissionEventMissionManager::missionsReadyToClaim() const {
-  return static_cast<int>(std::ranges::count(MissionStatus.Items(), MissionStates::CompletedWaitPrize, &MissionEvent::MissionStatus::missionState));
+  return static_cast<int>(std::ranges::count(MissionStatus.Items(), MissionStates::CompletedWaitPrize,
+                                             &MissionEvent::MissionStatus::missionState));
 }
 
 bool MissionEventMissionManager::MissionHasBeenCompleted(const std::string& id) const {
@@ -305,7 +325,8 @@ bool MissionEventMissionManager::canStartMission(const ProfileMissionDataBase& r
   const Status status = StatusOf(record.id);
   if (!status) return false;
   const EventMissionDataEntry& row = *status->missionData;
-  return MissionManager::hasStaffAndEnergy(record.staffIds, row.staff, row.staffenergyrequired, row.staffskillrequired, row.staffskilllevelrequired);
+  return MissionManager::hasStaffAndEnergy(record.staffIds, row.staff, row.staffenergyrequired, row.staffskillrequired,
+                                           row.staffskilllevelrequired);
 }
 
 CallToActionType MissionEventMissionManager::getCallToActionType(const EventMissionDataEntry& row) {
@@ -344,7 +365,8 @@ void MissionEventMissionManager::forceCompleteListMission(const std::string& mis
 bool MissionEventMissionManager::useEnergyForMission(const ProfileMissionDataBase& record) {
   const Status status = StatusOf(record.id);
   if (!status) return false;
-  const bool spent = MissionStaff::SpendEnergy(record, status->missionData->staffenergyrequired, Design().getEventHospitalId(_eventId));
+  const bool spent = MissionStaff::SpendEnergy(record, status->missionData->staffenergyrequired,
+                                               Design().getEventHospitalId(_eventId));
   SaveProfile();
   return spent;
 }
@@ -359,14 +381,16 @@ void MissionEventMissionManager::StartPassiveMission(const Status& status) {
   OnEventMissionUpdate();
 }
 
-void MissionEventMissionManager::updatePassiveMissionData(const Status& status, TimeSpan& timePassed, TimeSpan& timeTotal) {
+void MissionEventMissionManager::updatePassiveMissionData(const Status& status, TimeSpan& timePassed,
+                                                          TimeSpan& timeTotal) {
   if (!status->ReadTimes(timePassed, timeTotal)) return;
   status->SetCompletedWaitPrize();
   StoreState(*status);
   ShowReadyToClaim();
 }
 
-void MissionEventMissionManager::updatePassiveMissionData(PassiveRecord record, TimeSpan& timePassed, TimeSpan& timeTotal) {
+void MissionEventMissionManager::updatePassiveMissionData(PassiveRecord record, TimeSpan& timePassed,
+                                                          TimeSpan& timeTotal) {
   timePassed = timeTotal = TimeSpan::Zero();
   if (const Status status = StatusOf(record->id)) updatePassiveMissionData(status, timePassed, timeTotal);
 }
@@ -392,17 +416,18 @@ bool MissionEventMissionManager::giveListMissionReward(Status status) {
 
 void MissionEventMissionManager::completeMission(const Status& status, float rewardAmountBonusFactor) {
   const EventMissionDataEntry& row = *status->missionData;
-  AnalyticsManager::GameMissionClaim(row.entryid, row.eventtrackingid, GroupType::Event, row.missionrewardtype, row.missionrewardamount,
-                                     MissionType::Event, true, row.objectivefamily, row.objectiveid);
-  MissionManager::Instance()->giveRewards(row.missionrewardtype, row.missionrewardamount, rewardAmountBonusFactor, LocationOf(row.entryid),
-                                          Constants::REASON_EVENT_MISSION_REWARD);
+  AnalyticsManager::GameMissionClaim(row.entryid, row.eventtrackingid, GroupType::Event, row.missionrewardtype,
+                                     row.missionrewardamount, MissionType::Event, true, row.objectivefamily,
+                                     row.objectiveid);
+  MissionManager::Instance()->giveRewards(row.missionrewardtype, row.missionrewardamount, rewardAmountBonusFactor,
+                                          LocationOf(row.entryid), Constants::REASON_EVENT_MISSION_REWARD);
   status->SetKilled();
   StoreState(*status);
   SaveProfile();
 }
 
-void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type, const ProfileMissionDataBase& record, bool fromNarrative,
-                                                           const std::string& objectiveId) {
+void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type, const ProfileMissionDataBase& record,
+                                                           bool fromNarrative, const std::string& objectiveId) {
   const Status status = StatusOf(record.id);
   if (!status || !IsEventRunning()) return;
   const EventMissionDataEntry& row = *status->missionData;
@@ -416,11 +441,13 @@ void MissionEventMissionManager::TriggerCallToActionMethod(CallToActionType type
       if (auto popUp = EventCallsToAction::InfoPopUpFor(row, false)) _queuedInfoPopup = std::move(popUp);
       return Events().ChangeGameWorld(true, true);
     case CallToActionType::Donation:
-      if (MissionManager::Instance()->donationCallToAction(row.objectiveid, row.objectiveamount, record.id)) forceCompleteListMission(row.entryid);
+      if (MissionManager::Instance()->donationCallToAction(row.objectiveid, row.objectiveamount, record.id))
+        forceCompleteListMission(row.entryid);
       return;
     case CallToActionType::TimedEvent: return StartPassiveMission(status);
     case CallToActionType::TimeManagement:
-      return EventCallsToAction::PlayNurseryLevel(row.entryid, row.entryid, row.difficulty, row.objectiveamount, hasMetLevel, "");
+      return EventCallsToAction::PlayNurseryLevel(row.entryid, row.entryid, row.difficulty, row.objectiveamount,
+                                                  hasMetLevel, "");
     default: return MissionManager::Instance()->TriggerCallToActionMethod(type, fromNarrative, objectiveId);
   }
 }

@@ -36,10 +36,12 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
 
   // ---- Checks and progress
   // A mission without a condition row is open.
-  static bool checkCondition(const std::string& missionId, const RowPtr<EventConditionDataEntry>& eventMissionCondition);
+  static bool checkCondition(const std::string& missionId,
+                             const RowPtr<EventConditionDataEntry>& eventMissionCondition);
   // Answers whether a mission completed.
   bool checkMissionsCompletion();
-  static bool checkCompletion(const EventMissionDataEntry& missionConfig, int& initialAmount, int& objectiveProgress, bool& forceSave);
+  static bool checkCompletion(const EventMissionDataEntry& missionConfig, int& initialAmount, int& objectiveProgress,
+                              bool& forceSave);
   bool checkPassiveCompletion(const MissionEvent::MissionStatus& status) const;
   float getProgress(const ProfileActiveMissionData& mission) const;
   std::string getProgressText(const ProfileActiveMissionData& mission) const;
@@ -50,7 +52,9 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
   Status StatusOf(const std::string& id) const { return MissionStatus.TryGetValueWithDefaultReturn(id); }
   std::optional<MissionStates> StateOfMission(const std::string& id) const;
   // In their design order.
-  std::vector<Status> MissionsOf(const std::string& departmentId) const { return MissionsByDepartment.Get(departmentId); }
+  std::vector<Status> MissionsOf(const std::string& departmentId) const {
+    return MissionsByDepartment.Get(departmentId);
+  }
   bool canStartMission(const ProfileMissionDataBase& record) const;
   static CallToActionType getCallToActionType(const EventMissionDataEntry& row);
   RowPtr<EventMissionDataEntry> GetEventMissionDataOfStaff(int staffId) const;
@@ -67,7 +71,8 @@ class MissionEventMissionManager : public Singleton<MissionEventMissionManager> 
   void rushPassiveMission(PassiveRecord record);
   // The claim. Answers false, and pays nothing, unless the mission waits for its prize in a running event.
   bool giveListMissionReward(Status status);
-  void TriggerCallToActionMethod(CallToActionType type, const ProfileMissionDataBase& record, bool fromNarrative, const std::string& objectiveId);
+  void TriggerCallToActionMethod(CallToActionType type, const ProfileMissionDataBase& record, bool fromNarrative,
+                                 const std::string& objectiveId);
 
   bool IsEventInfoPopupQueued() const { return _queuedInfoPopup != nullptr; }
   // Shows the queued pop-up, and answers whether there was one.

@@ -23,11 +23,13 @@ std::string LabelOf(const RuntimeEventReward& reward) {
     case MissionRewardType::DepartmentSkin: {
       const auto skin = Design().SkinDepartmentDataMap.Get(reward.missionrewardamount);
       if (!skin || skin->departmenttype.empty()) return "";
-      return Constants::GetDepartmentLocalizedNameByCategory(Constants::ParseEnum<DepartmentType>(skin->departmenttype.front()));
+      return Constants::GetDepartmentLocalizedNameByCategory(
+          Constants::ParseEnum<DepartmentType>(skin->departmenttype.front()));
     }
     case MissionRewardType::HospitalSkin: return Translate(Localization::Constants().HospitalSkin);
     case MissionRewardType::DepartmentUnlock:
-      return Constants::GetDepartmentLocalizedNameByCategory(Constants::ParseEnum<DepartmentType>(reward.missionrewardamount));
+      return Constants::GetDepartmentLocalizedNameByCategory(
+          Constants::ParseEnum<DepartmentType>(reward.missionrewardamount));
     default: return "";
   }
 }
@@ -36,7 +38,8 @@ std::string LabelOf(const RuntimeEventReward& reward) {
 
 void EventMilestoneRewardItem::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, rewardHelper, _objectHolder, _scoreText, notEarnedState, earnedButNotClaimedState, alreadyClaimedState, onClaimActions, _rewardIndex, _loadThroughConfig);
+  FIELDS(fields, rewardHelper, _objectHolder, _scoreText, notEarnedState, earnedButNotClaimedState, alreadyClaimedState,
+         onClaimActions, _rewardIndex, _loadThroughConfig);
   METHODS(fields, OnInteract);
 }
 
@@ -73,8 +76,10 @@ void EventMilestoneRewardItem::ShowReward(const RuntimeEventReward& reward) {
     if (look && amount != -1) look->Init(Constants::GetCultureLocalizedAmount(amount));
     return;
   }
-  const bool isDuration = type == MissionRewardType::ConsumableInsurance || type == MissionRewardType::ConsumableCampaign;
-  rewardHelper->showReward(MissionRewardConfig::GetSpriteForRewardType(type, reward.missionrewardamount), amount, isDuration, false, LabelOf(reward), type);
+  const bool isDuration =
+      type == MissionRewardType::ConsumableInsurance || type == MissionRewardType::ConsumableCampaign;
+  rewardHelper->showReward(MissionRewardConfig::GetSpriteForRewardType(type, reward.missionrewardamount), amount,
+                           isDuration, false, LabelOf(reward), type);
 }
 
 void EventMilestoneRewardItem::UpdateVisualState() {
@@ -115,7 +120,8 @@ std::shared_ptr<RuntimeEventData> EventRewardListController::EventToShow(const s
     GameLog::LogWarning(managerMissingWarning);
     return nullptr;
   }
-  if (!Events().CurrentEvent) GameLog::LogWarning("There is no info about current event. Trying to show last event data");
+  if (!Events().CurrentEvent)
+    GameLog::LogWarning("There is no info about current event. Trying to show last event data");
   if (!Events().LatestEvent()) GameLog::LogWarning("There is no info about previous event. Unable to continue");
   return Events().LatestEvent();
 }
@@ -129,12 +135,14 @@ void EventRewardListController::ScrollToLastClaimed(const RuntimeEventData& even
 }
 
 void EventStartFirstTimeController::OnStart() {
-  if (const auto event = EventToShow("Unable to initialize EventStartFirstTImeController. EventManager is null")) ScrollToLastClaimed(*event);
+  if (const auto event = EventToShow("Unable to initialize EventStartFirstTImeController. EventManager is null"))
+    ScrollToLastClaimed(*event);
 }
 
 void EventMilestoneRewardsController::Describe(Fields& fields) {
   EventRewardListController::Describe(fields);
-  FIELDS(fields, _eventPointsEarned, _eventPointsToNextReward, _eventProgressBar, _separatorPrefab, _separatorsContainer);
+  FIELDS(fields, _eventPointsEarned, _eventPointsToNextReward, _eventProgressBar, _separatorPrefab,
+         _separatorsContainer);
   OPTIONAL_FIELDS(fields, _eventProgresBarValue);
   METHODS(fields, UpdateAllVisualState, ActivateCameraDrag);
 }
@@ -145,7 +153,8 @@ void EventMilestoneRewardsController::Init() {
     Events().OnEventStart.Add(this, &EventMilestoneRewardsController::Init);
     Events().OnEventEnd.Add(this, &EventMilestoneRewardsController::Init);
     Events().OnMilestoneReached.Add(this, &EventMilestoneRewardsController::Init);
-    Events().OnEventScoreChange.Add(this, [this](const std::shared_ptr<RuntimeEventPlayerProgress>& progress) { ShowScore(*progress); });
+    Events().OnEventScoreChange.Add(
+        this, [this](const std::shared_ptr<RuntimeEventPlayerProgress>& progress) { ShowScore(*progress); });
   }
   if (!event) return;
   ShowScore(*event->playerProgress);
@@ -175,7 +184,9 @@ void EventMilestoneRewardsController::ClaimFirstAvailableReward() {
   }
 }
 
-void EventMilestoneRewardsController::ActivateCameraDrag(bool state) { state ? InputManager::Instance()->ActivateInput() : BlockGestures(); }
+void EventMilestoneRewardsController::ActivateCameraDrag(bool state) {
+  state ? InputManager::Instance()->ActivateInput() : BlockGestures();
+}
 
 void EventRewardBarItemPrefabController::Describe(Fields& fields) {
   Component::Describe(fields);

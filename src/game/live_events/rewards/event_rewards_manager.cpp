@@ -39,30 +39,38 @@ class RewardHospital {
   std::string _returnTo;
 };
 
-void DrawForDuplicatedStaff(const StaffDataEntry& staff, const std::string& location, std::shared_ptr<EventRewardsPopUpModel> popUp) {
+void DrawForDuplicatedStaff(const StaffDataEntry& staff, const std::string& location,
+                            std::shared_ptr<EventRewardsPopUpModel> popUp) {
   const auto bundle = StaffHelper::BundleForDuplicatedStaff(staff);
   if (!bundle) return GameLog::LogFormat("Bundle for duplication of staff rank {0} not found.", staff.staffrank);
   if (std::ranges::count(bundle->Items, GameBundleItemType::GACHA, &GameBundleItem::Type) == 0) {
-    return GameLog::LogFormat("Gacha for duplication of staff rank {0} not found within bundle {1}.", staff.staffrank, bundle->Name());
+    return GameLog::LogFormat("Gacha for duplication of staff rank {0} not found within bundle {1}.", staff.staffrank,
+                              bundle->Name());
   }
-  const auto keep = [popUp](const PlayerDataUpdatedData&, const GameGachaContent& won) { popUp->duplicatedItem = {won.Name(), won.Amount()}; };
-  bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::Collection, location, Constants::REASON_EVENT_REWARD_GIVEN, {}, nullptr, {}, {kNoOwner, keep});
+  const auto keep = [popUp](const PlayerDataUpdatedData&, const GameGachaContent& won) {
+    popUp->duplicatedItem = {won.Name(), won.Amount()};
+  };
+  bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::Collection, location, Constants::REASON_EVENT_REWARD_GIVEN, {},
+                          nullptr, {}, {kNoOwner, keep});
 }
 
-void PayCompensation(const RewardInstancesEntry& items, const std::string& location, const std::shared_ptr<EventRewardsPopUpModel>& popUp) {
+void PayCompensation(const RewardInstancesEntry& items, const std::string& location,
+                     const std::shared_ptr<EventRewardsPopUpModel>& popUp) {
   for (size_t i = 0; i < std::min(items.itemidarray.size(), items.amountarray.size()); ++i) {
     const std::string& id = items.itemidarray[i];
     const auto type = Constants::ParseEnum<MissionRewardType>(id);
     const auto staff = Design().StaffConfigurationDataMap.Get(id);
     if (type == MissionRewardType::Staff && staff) DrawForDuplicatedStaff(*staff, location, popUp);
-    MissionManager::Instance()->giveReward(items.amountarray[i], type, id, location, {}, Constants::REASON_EVENT_REWARD_GIVEN, {}, false);
+    MissionManager::Instance()->giveReward(items.amountarray[i], type, id, location, {},
+                                           Constants::REASON_EVENT_REWARD_GIVEN, {}, false);
   }
 }
 
 }  // namespace
 
 RuntimeEventPlayerProgress::RuntimeEventPlayerProgress(std::string eventId) : _eventId(std::move(eventId)) {
-  for (const auto& [id, tier] : Design().EventRewardsByTierDataMap.Get(BaseIdOf(_eventId))) Scores.push_back(tier->score);
+  for (const auto& [id, tier] : Design().EventRewardsByTierDataMap.Get(BaseIdOf(_eventId)))
+    Scores.push_back(tier->score);
   std::ranges::sort(Scores);
   if (!Scores.empty()) MaxScore = Scores.back();
 }
@@ -87,13 +95,18 @@ int64_t RuntimeEventPlayerProgress::PointsToNextReward() const {
   return next == Scores.end() ? 0 : *next - score;
 }
 
-MissionRewardType RuntimeEventReward::Type() const { return Constants::ParseEnum<MissionRewardType>(missionrewardtype); }
+MissionRewardType RuntimeEventReward::Type() const {
+  return Constants::ParseEnum<MissionRewardType>(missionrewardtype);
+}
 
 int RuntimeEventReward::Amount() const { return MissionManager::ParseRewardAmount(Type(), missionrewardamount); }
 
-RowPtr<RewardInstancesEntry> RuntimeEventReward::Compensation() const { return Design().RewardInstancesData.Get(rewardinstanceidonduplicate); }
+RowPtr<RewardInstancesEntry> RuntimeEventReward::Compensation() const {
+  return Design().RewardInstancesData.Get(rewardinstanceidonduplicate);
+}
 
-void EventRewardsManager::Initialize(std::shared_ptr<RuntimeEventStatus> currentEvent, const RuntimeEventPlayerProgress& playerProgress) {
+void EventRewardsManager::Initialize(std::shared_ptr<RuntimeEventStatus> currentEvent,
+                                     const RuntimeEventPlayerProgress& playerProgress) {
   _eventStatus = std::move(currentEvent);
   EventRewards.Clear();
   _alreadyClaimedRewards.clear();
@@ -115,9 +128,13 @@ void EventRewardsManager::Initialize(std::shared_ptr<RuntimeEventStatus> current
   EventRewards.Sort([](const Reward& a, const Reward& b) { return a->score < b->score; });
 }
 
-bool EventRewardsManager::IsPending(const std::string& rewardId) const { return std::ranges::count(_earnedRewardsButPendingForClaim, rewardId) > 0; }
+bool EventRewardsManager::IsPending(const std::string& rewardId) const {
+  return std::ranges::count(_earnedRewardsButPendingForClaim, rewardId) > 0;
+}
 
-bool EventRewardsManager::IsNewReward(const std::string& rewardId) const { return !IsPending(rewardId) && !_alreadyClaimedRewards.contains(rewardId); }
+bool EventRewardsManager::IsNewReward(const std::string& rewardId) const {
+  return !IsPending(rewardId) && !_alreadyClaimedRewards.contains(rewardId);
+}
 
 void EventRewardsManager::CheckForNewRewards(const RuntimeEventPlayerProgress& playerProgress) {
   for (int index = 0; index < EventRewards.Count(); ++index) {
@@ -135,7 +152,9 @@ int EventRewardsManager::ClaimAllPendingRewards() {
   return ClaimAndShow(_earnedRewardsButPendingForClaim);
 }
 
-bool EventRewardsManager::ClaimRewardAndsShowPopUp(const std::string& rewardId) { return IsPending(rewardId) && ClaimAndShow({rewardId}) > 0; }
+bool EventRewardsManager::ClaimRewardAndsShowPopUp(const std::string& rewardId) {
+  return IsPending(rewardId) && ClaimAndShow({rewardId}) > 0;
+}
 
 int EventRewardsManager::ClaimAndShow(std::vector<std::string> rewardIds) {
   const auto popUp = std::make_shared<EventRewardsPopUpModel>();
@@ -148,20 +167,23 @@ int EventRewardsManager::ClaimAndShow(std::vector<std::string> rewardIds) {
   return static_cast<int>(popUp->rewardsToGive.size());
 }
 
-bool EventRewardsManager::ClaimReward(const std::string& rewardId, const std::shared_ptr<EventRewardsPopUpModel>& rewardsPopUp) {
+bool EventRewardsManager::ClaimReward(const std::string& rewardId,
+                                      const std::shared_ptr<EventRewardsPopUpModel>& rewardsPopUp) {
   if (!IsPending(rewardId)) {
     GameLog::LogErrorFormat("Unable to give reward with id [{0}] because was not marked as ReadyToClaim", rewardId);
     return false;
   }
   const Reward reward = EventRewards.TryGetValueWithDefaultReturn(rewardId);
   if (!reward) {
-    GameLog::LogErrorFormat("Unable to give reward with id [{0}] it was not found as one of the EventRewards.", rewardId);
+    GameLog::LogErrorFormat("Unable to give reward with id [{0}] it was not found as one of the EventRewards.",
+                            rewardId);
     return false;
   }
   reward->WasOwnedBeforeClaiming = IsRewardAlreadyOwned(rewardId);
   const bool compensates = reward->WasOwnedBeforeClaiming && !reward->rewardinstanceidonduplicate.empty();
   if (compensates && !reward->Compensation()) {
-    GameLog::LogError("Can't give duplicate reward: " + reward->rewardinstanceidonduplicate + " not found in Reward Instances");
+    GameLog::LogError("Can't give duplicate reward: " + reward->rewardinstanceidonduplicate +
+                      " not found in Reward Instances");
     return false;
   }
 
@@ -172,11 +194,13 @@ bool EventRewardsManager::ClaimReward(const std::string& rewardId, const std::sh
     PayCompensation(*reward->Compensation(), location, rewardsPopUp);
   } else {
     const MissionRewardType type = reward->Type();
-    MissionManager::Instance()->giveReward(reward->Amount(), type, MissionManager::ParseRewardId(type, reward->missionrewardamount), location, {},
-                                           Constants::REASON_EVENT_REWARD_GIVEN);
+    MissionManager::Instance()->giveReward(reward->Amount(), type,
+                                           MissionManager::ParseRewardId(type, reward->missionrewardamount), location,
+                                           {}, Constants::REASON_EVENT_REWARD_GIVEN);
   }
   reward->state = EventRewardState::Claimed;
-  if (const auto record = Profile().ProfileMissionEventData.Get(_eventStatus->Id)) record->EventEarnedRewards.push_back(rewardId);
+  if (const auto record = Profile().ProfileMissionEventData.Get(_eventStatus->Id))
+    record->EventEarnedRewards.push_back(rewardId);
   SaveProfile();
   return true;
 }
@@ -190,7 +214,8 @@ EventRewardsManager::Reward EventRewardsManager::FindOrLog(const std::string& re
 bool EventRewardsManager::IsRewardAlreadyOwned(const std::string& rewardId) const {
   const Reward reward = FindOrLog(rewardId, "IsRewardAlreadyOwned");
   if (!reward) return false;
-  if (reward->Type() == MissionRewardType::Staff) return Profile().hasStaffProfileDataByType(reward->missionrewardamount);
+  if (reward->Type() == MissionRewardType::Staff)
+    return Profile().hasStaffProfileDataByType(reward->missionrewardamount);
   return reward->Type() == MissionRewardType::DepartmentUnlock &&
          !Profile().DepartmentsLocked.Get(Constants::ParseEnum<DepartmentType>(reward->missionrewardamount));
 }

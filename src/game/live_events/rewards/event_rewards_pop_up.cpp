@@ -60,24 +60,31 @@ void EventRewardsPopUpController::SetNextReward() {
 
 void EventRewardsPopUpController::ShowPicture(Prize prize, MissionRewardType type, const RuntimeEventReward& reward) {
   prize.showAmount = type != MissionRewardType::DepartmentUnlock;
-  _missionCompleteScreenLogic->ShowPrize(prize, MissionRewardConfig::GetSpriteForRewardType(type, reward.missionrewardamount));
+  _missionCompleteScreenLogic->ShowPrize(prize,
+                                         MissionRewardConfig::GetSpriteForRewardType(type, reward.missionrewardamount));
 }
 
 bool EventRewardsPopUpController::ShowStaffCard(const Prize& prize, const RuntimeEventReward& reward) {
   const auto row = Design().StaffConfigurationDataMap.Get(reward.missionrewardamount);
   const Template look = row ? CardByRarityConfig::For(row->staffrank, _staffCardsByRank) : Template();
   if (!look) {
-    GameLog::LogWarningFormat("Staff card not found for staffId: {0} Using sprite for staff representation", reward.missionrewardamount);
+    GameLog::LogWarningFormat("Staff card not found for staffId: {0} Using sprite for staff representation",
+                              reward.missionrewardamount);
     return false;
   }
-  const auto card = _missionCompleteScreenLogic->ShowPrize(prize, look)->GetComponentInChildren<StaffInfoCard>(Search::IncludeInactive);
-  const auto owned = Profile().hasStaffProfileDataByType(row->stafftypeid) ? Profile().GetStaffProfileDataByType(row->stafftypeid) : nullptr;
+  const auto card = _missionCompleteScreenLogic->ShowPrize(prize, look)
+                        ->GetComponentInChildren<StaffInfoCard>(Search::IncludeInactive);
+  const auto owned = Profile().hasStaffProfileDataByType(row->stafftypeid)
+                         ? Profile().GetStaffProfileDataByType(row->stafftypeid)
+                         : nullptr;
   card->SetStaffInfo(owned ? owned->StaffID : -1, row, true);
-  StartRoutine(TurnStaffCard(card, owned && reward.WasOwnedBeforeClaiming ? card->ActivataDuplicatedGroup() : nullptr, row->staffrank));
+  StartRoutine(TurnStaffCard(card, owned && reward.WasOwnedBeforeClaiming ? card->ActivataDuplicatedGroup() : nullptr,
+                             row->staffrank));
   return true;
 }
 
-Routine EventRewardsPopUpController::TurnStaffCard(Ref<StaffInfoCard> card, Ref<Object> compensationPlace, StaffRank rank) {
+Routine EventRewardsPopUpController::TurnStaffCard(Ref<StaffInfoCard> card, Ref<Object> compensationPlace,
+                                                   StaffRank rank) {
   co_await WaitUntil([card] { return !card || card->IsActiveInHierarchy(); });
   if (!card) co_return;
   card->ToggleAnimation(true);
@@ -86,7 +93,8 @@ Routine EventRewardsPopUpController::TurnStaffCard(Ref<StaffInfoCard> card, Ref<
   co_await WaitSeconds(kSecondsBeforeTrainingCard);
   const auto& drawn = _popUpModel->duplicatedItem;
   if (!compensationPlace || !drawn || !EnumFromName<TrainingItemTypes>(drawn->name)) co_return;
-  const auto points = std::make_shared<TrainingCardEntry>(*StoreRecruitmentController::GetDummyTrainingCardData(drawn->name, drawn->amount));
+  const auto points = std::make_shared<TrainingCardEntry>(
+      *StoreRecruitmentController::GetDummyTrainingCardData(drawn->name, drawn->amount));
   points->staffrank = rank;
   const auto trainingCard = Instantiate(_trainingCard, compensationPlace)->GetComponent<GachaSkillCardLogic>();
   trainingCard->ConfigureCard(points);
@@ -96,8 +104,8 @@ Routine EventRewardsPopUpController::TurnStaffCard(Ref<StaffInfoCard> card, Ref<
 
 void EventDepartmentUnlockReward::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _departmentTitle, _departmentCost, _priceIcon, _departmentType, _hardCurrencySprite, _softCurrencySprite, _animator,
-         _duplicatedRewardAmount, _eventRewardId);
+  FIELDS(fields, _departmentTitle, _departmentCost, _priceIcon, _departmentType, _hardCurrencySprite,
+         _softCurrencySprite, _animator, _duplicatedRewardAmount, _eventRewardId);
 }
 
 void EventDepartmentUnlockReward::OnStart() {
@@ -115,7 +123,8 @@ void EventDepartmentUnlockReward::OnStart() {
   if (!event->rewardsManager->WasRewardOwnedBeforeClaiming(_eventRewardId)) return;
   const auto compensation = event->rewardsManager->EventRewards[_eventRewardId]->Compensation();
   if (!compensation) return;
-  _duplicatedRewardAmount->SetText(Constants::GetCultureLocalizedAmount(std::accumulate(compensation->amountarray.begin(), compensation->amountarray.end(), 0)));
+  _duplicatedRewardAmount->SetText(Constants::GetCultureLocalizedAmount(
+      std::accumulate(compensation->amountarray.begin(), compensation->amountarray.end(), 0)));
   CallLater(kSecondsBeforeDuplicateNotice, [this] { _animator->SetTrigger("PlayDuplicated"); });
 }
 

@@ -33,7 +33,9 @@ std::optional<LoopedCycle> LoopedCycle::At(const LoopedEventSystemData& loop, Da
     const auto end = ReadDate(season.endDate);
     if (!start || !end || *end < today) continue;
     if (*start <= today) {
-      const int number = season.eventVariant == "halloween" ? kHalloweenEvent : season.eventVariant == "winter" ? kWinterEvent : 1;
+      const int number = season.eventVariant == "halloween" ? kHalloweenEvent
+                         : season.eventVariant == "winter"  ? kWinterEvent
+                                                            : 1;
       return LoopedCycle{number, *start, *end, true};
     }
     daysToSeason = std::min(daysToSeason, (*start - today).Days());

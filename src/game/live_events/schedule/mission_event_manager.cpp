@@ -67,7 +67,8 @@ void MissionEventManager::CheckForActiveEvent(bool initializeEventSchedule) {
 void MissionEventManager::BuildSchedule() {
   const auto config = InitializationManager::Instance()->VorluConfig;
   std::optional<LoopedCycle> cycle;
-  if (config && config->loopedEventSystemData) cycle = LoopedCycle::At(*config->loopedEventSystemData, Slot<Clock>().Now());
+  if (config && config->loopedEventSystemData)
+    cycle = LoopedCycle::At(*config->loopedEventSystemData, Slot<Clock>().Now());
   if (cycle) AssignEventHospital(*config, *cycle);
 
   _eventsSchedule.Clear();
@@ -122,7 +123,8 @@ void MissionEventManager::StartFirstDueEvent() {
       Profile().ProfileMissionEventData.Set(event->status->Id, std::make_shared<MissionEventProfileData>());
       CleanShowEventStartPopUp();
     }
-    event->rewardsManager->OnMilestoneReached.Add(this, [this](const std::shared_ptr<RuntimeEventReward>& reward) { OnMilestoneReached(reward); });
+    event->rewardsManager->OnMilestoneReached.Add(
+        this, [this](const std::shared_ptr<RuntimeEventReward>& reward) { OnMilestoneReached(reward); });
     event->rewardsManager->OnRewardClaimed.Add(this, [this](bool pending) { OnRewardClaimed(pending); });
     OnEventStart(event->status);
     MissionRewardConfig::Initialize();
@@ -161,7 +163,8 @@ int64_t MissionEventManager::AddScore(int amount) {
 void MissionEventManager::ResetEventProgress(const std::string& eventId) {
   Profile().ProfileMissionEventData.Remove(eventId);
   Preferences::SetInt(FinishedMark(eventId), 1);
-  for (const VodOdoID step : {VodOdoID::EventFirstMissionStart, VodOdoID::EventFirstMissionComplete, VodOdoID::EventFirstMissionRewardReady}) {
+  for (const VodOdoID step : {VodOdoID::EventFirstMissionStart, VodOdoID::EventFirstMissionComplete,
+                              VodOdoID::EventFirstMissionRewardReady}) {
     Profile().RemoveVodOdoSeenData(step);
   }
   if (const auto currency = GameData::Currencies()->Item(CurrencyTypes::EventCurrency)) {
@@ -170,7 +173,8 @@ void MissionEventManager::ResetEventProgress(const std::string& eventId) {
   SaveProfile();
 }
 
-void MissionEventManager::ChangeGameWorld(bool changeCurrentScene, bool toMainHospital, Action onAccept, Action onDecline) {
+void MissionEventManager::ChangeGameWorld(bool changeCurrentScene, bool toMainHospital, Action onAccept,
+                                          Action onDecline) {
   if (!IsInEventWorld) {
     if (!IsAnyEventActive()) return GameLog::LogWarning("Unable to go to Event World because there is no event active");
     if (changeCurrentScene) DownloadEventPackages(onAccept, onDecline, {this, &MissionEventManager::EnterEventWorld});
@@ -184,17 +188,20 @@ void MissionEventManager::ChangeGameWorld(bool changeCurrentScene, bool toMainHo
   }
   const auto map = std::make_shared<WorldMapSceneModel>();
   map->OnBackTransitionAction = {this, [this] {
-    // Once the event is over, the way back leads to the hospital.
-    IsAnyEventActive() ? ChangeGameWorld(true, false) : HospitalMainViewController::GoToHospital();
-  }};
+                                   // Once the event is over, the way back leads to the hospital.
+                                   IsAnyEventActive() ? ChangeGameWorld(true, false)
+                                                      : HospitalMainViewController::GoToHospital();
+                                 }};
   Scenes().LoadSceneAsync(SceneIndexEnum::WorldMap, map);
 }
 
 void MissionEventManager::DownloadEventPackages(Action onAccept, Action onDecline, Action onDownloaded) {
   onAccept.Add(this, [this, onDownloaded] {
-    StartRoutine(ABPackagesManager::Instance()->DownloadAssetBundlesFromPackage(Packages::EventPackages(), AbType::Assets, 1, 1, onDownloaded));
+    StartRoutine(ABPackagesManager::Instance()->DownloadAssetBundlesFromPackage(Packages::EventPackages(),
+                                                                                AbType::Assets, 1, 1, onDownloaded));
   });
-  StartRoutine(ABPackagesManager::Instance()->AskForDownloadAssetBundlePackage(Packages::EventPackages(), Packages::OnEventAB, onAccept, onDecline));
+  StartRoutine(ABPackagesManager::Instance()->AskForDownloadAssetBundlePackage(
+      Packages::EventPackages(), Packages::OnEventAB, onAccept, onDecline));
 }
 
 void MissionEventManager::EnterEventWorld() {
@@ -214,7 +221,8 @@ void MissionEventManager::SetWorld(bool eventWorld) {
 
 void MissionEventManager::ShowNarrative(bool goToEventWorld) {
   if (!goToEventWorld) return GoToNarrative(false);
-  DownloadEventPackages({}, {this, [] { Scenes().RequestFocusOnLatestScene(); }}, {this, [this] { GoToNarrative(true); }});
+  DownloadEventPackages({}, {this, [] { Scenes().RequestFocusOnLatestScene(); }},
+                        {this, [this] { GoToNarrative(true); }});
 }
 
 void MissionEventManager::GoToNarrative(bool goToEventWorld) {
@@ -233,22 +241,28 @@ void MissionEventManager::GoToNarrative(bool goToEventWorld) {
   CurrentEvent->SetSeenTodayEventStartPopUp(true);
 }
 
-void MissionEventManager::ShowEventStartPopUp() { Scenes().AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::EventStart)); }
+void MissionEventManager::ShowEventStartPopUp() {
+  Scenes().AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::EventStart));
+}
 
 bool MissionEventManager::IsHospitalUncovered() {
   auto hospital = Scenes().CurrentSceneController.As<HospitalMainViewController>();
-  if (!hospital && Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) hospital = HospitalPresenter::GetActiveHospital();
-  return hospital && hospital->IsSceneCameraEnabled() && Scenes().IsAvailableForTransition() && !Scenes().IsAnyAdditiveSceneActive() &&
-         !PopUps().IsAnyActivePopUp() && !PopUps().IsAnyPopUpRequestedForLoadingNow();
+  if (!hospital && Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView))
+    hospital = HospitalPresenter::GetActiveHospital();
+  return hospital && hospital->IsSceneCameraEnabled() && Scenes().IsAvailableForTransition() &&
+         !Scenes().IsAnyAdditiveSceneActive() && !PopUps().IsAnyActivePopUp() &&
+         !PopUps().IsAnyPopUpRequestedForLoadingNow();
 }
 
 void MissionEventManager::CleanShowEventStartPopUp() {
-  if (showEventStartPopUpCoroutine.IsRunning()) return GameLog::LogWarning("Unable to trigger event start popup. Call already made ...");
+  if (showEventStartPopUpCoroutine.IsRunning())
+    return GameLog::LogWarning("Unable to trigger event start popup. Call already made ...");
   showEventStartPopUpCoroutine = StartRoutine(ShowStartScreenWhenUncovered());
 }
 
 Routine MissionEventManager::ShowStartScreenWhenUncovered() {
-  co_await WaitUntil([this] { return HospitalPresenter::InitSequenceReady() && !IsInEventWorld && IsHospitalUncovered(); });
+  co_await WaitUntil(
+      [this] { return HospitalPresenter::InitSequenceReady() && !IsInEventWorld && IsHospitalUncovered(); });
   // The event icon shows the same screen once a day, and may have come first.
   if (!IsAnyEventActive() || CurrentEvent->SeenTodayEventStartPopUp()) co_return;
   CurrentEvent->SetSeenTodayEventStartPopUp(true);
@@ -256,7 +270,8 @@ Routine MissionEventManager::ShowStartScreenWhenUncovered() {
 }
 
 void MissionEventManager::ShowEventEndPopUp() {
-  if (showEventEndPopUpCoroutine.IsRunning()) return GameLog::LogWarning("Unable to trigger event end popup. Call already made ...");
+  if (showEventEndPopUpCoroutine.IsRunning())
+    return GameLog::LogWarning("Unable to trigger event end popup. Call already made ...");
   showEventEndPopUpCoroutine = StartRoutine(ShowEndScreenWhenUncovered());
 }
 
@@ -264,7 +279,8 @@ Routine MissionEventManager::ShowEndScreenWhenUncovered() {
   co_await WaitUntil(IsHospitalUncovered);
   const auto packages = ABPackagesManager::Instance();
   const auto missing = std::make_shared<int64_t>();
-  co_await packages->CalculatePackageSize(Packages::OnEventUIAB, {kNoOwner, [missing](int64_t size) { *missing = size; }});
+  co_await packages->CalculatePackageSize(Packages::OnEventUIAB,
+                                          {kNoOwner, [missing](int64_t size) { *missing = size; }});
   if (*missing > 0) co_await packages->DownloadAssetBundlesFromPackage(Packages::OnEventUIAB, AbType::Assets, 1, 1);
   co_await WaitUntil(IsHospitalUncovered);
   // The clock may have been set back meanwhile.

@@ -7,15 +7,16 @@ namespace game {
 
 using namespace live;
 
-std::shared_ptr<RuntimeEventStatus> RuntimeEventStatus::From(RowPtr<EventScheduleDataEntry> row, const std::string& changeDayTime) {
+std::shared_ptr<RuntimeEventStatus> RuntimeEventStatus::From(RowPtr<EventScheduleDataEntry> row,
+                                                             const std::string& changeDayTime) {
   const auto start = DateTime::Parse(Trim(row->startdate + " " + changeDayTime));
   const auto end = DateTime::Parse(Trim(row->enddate + " " + changeDayTime));
   if (!start || !end) {
     GameLog::LogErrorFormat("The event [{0}] is skipped, because its dates cannot be read", row->id);
     return nullptr;
   }
-  return std::make_shared<RuntimeEventStatus>(
-      RuntimeEventStatus{.Id = row->id, .baseId = BaseIdOf(row->id), .StartTime = *start, .EndTime = *end, .EventData = row});
+  return std::make_shared<RuntimeEventStatus>(RuntimeEventStatus{
+      .Id = row->id, .baseId = BaseIdOf(row->id), .StartTime = *start, .EndTime = *end, .EventData = row});
 }
 
 bool RuntimeEventStatus::HasStarted() const { return StartTime < TimeManager::Now(); }
@@ -37,7 +38,8 @@ TimeSpan RuntimeEventStatus::RemainingTime() const {
 
 void RuntimeEventData::PostLoad() {
   status->eventNarrativesArray.clear();
-  for (const std::string& id : eventScheduleData->narrativeids) status->eventNarrativesArray.push_back(Design().NarrativeDataMap.Get(id));
+  for (const std::string& id : eventScheduleData->narrativeids)
+    status->eventNarrativesArray.push_back(Design().NarrativeDataMap.Get(id));
   rewardsManager = std::make_shared<EventRewardsManager>();
   ClearAllData();
 }
@@ -47,11 +49,14 @@ void RuntimeEventData::ClearAllData() {
   rewardsManager->Initialize(status, *playerProgress);
 }
 
-std::shared_ptr<MissionEventProfileData> RuntimeEventData::Record() const { return Profile().ProfileMissionEventData.Get(status->Id); }
+std::shared_ptr<MissionEventProfileData> RuntimeEventData::Record() const {
+  return Profile().ProfileMissionEventData.Get(status->Id);
+}
 
 bool RuntimeEventData::SeenCurrentEventNarrative() const {
   if (const auto record = Record()) return record->SeenCurrentEventNarrative;
-  GameLog::LogWarningFormat("Unable to retrieve SeenCurrentEventNarrative for event {0}. No data stored for profile", status->Id);
+  GameLog::LogWarningFormat("Unable to retrieve SeenCurrentEventNarrative for event {0}. No data stored for profile",
+                            status->Id);
   return false;
 }
 
@@ -61,7 +66,8 @@ void RuntimeEventData::SetSeenCurrentEventNarrative(bool seen) {
 
 bool RuntimeEventData::SeenEventEndDialog() const {
   if (const auto record = Record()) return record->SeenEventEndDialog;
-  GameLog::LogWarningFormat("Unable to retrieve SeenEventEndDialog for event {0}. No data stored for profile", status->Id);
+  GameLog::LogWarningFormat("Unable to retrieve SeenEventEndDialog for event {0}. No data stored for profile",
+                            status->Id);
   return true;
 }
 
@@ -78,7 +84,8 @@ void RuntimeEventData::SetSeenTodayEventStartPopUp(bool seen) {
   if (const auto record = Record()) {
     record->SeenTodayEventStartPopUp.Set(status->CurrentDay(), seen);
   } else {
-    GameLog::LogErrorFormat("Unable to set Seen Today's Event Start PopUp value because there is no info for eventId [{0}]", status->Id);
+    GameLog::LogErrorFormat(
+        "Unable to set Seen Today's Event Start PopUp value because there is no info for eventId [{0}]", status->Id);
   }
 }
 
@@ -90,7 +97,8 @@ int RuntimeEventData::ClaimAllPendingRewards() {
 
 bool RuntimeEventData::ClaimReward(const std::string& rewardId) {
   const bool given = rewardsManager->ClaimRewardAndsShowPopUp(rewardId);
-  given ? GameLog::LogFormat("Event Reward Given: {0}", rewardId) : GameLog::LogErrorFormat("Event Reward NOT Given: {0}", rewardId);
+  given ? GameLog::LogFormat("Event Reward Given: {0}", rewardId)
+        : GameLog::LogErrorFormat("Event Reward NOT Given: {0}", rewardId);
   return given;
 }
 

@@ -63,7 +63,8 @@ Routine EventIconIndicatorController::RefreshRoutine() {
   _eventTitle->SetText(TranslateForEvent("Event_Title", event->status->Id));
 
   if (Events().IsInEventWorld) {
-    if (VodOdoManager::Instance()->CanExecuteVodOdo(VodOdoID::EventFirstMissionStart)) co_await GuideToFirstDepartment();
+    if (VodOdoManager::Instance()->CanExecuteVodOdo(VodOdoID::EventFirstMissionStart))
+      co_await GuideToFirstDepartment();
   } else if (!event->SeenTodayEventStartPopUp()) {
     co_await WaitForCalm();
     if (!event->status->IsActive() || event->SeenTodayEventStartPopUp()) co_return;
@@ -95,7 +96,8 @@ void EventIconIndicatorController::ChangeEventWorld() {
   if (!isInEventWorld && !Events().IsAnyEventActive()) return;
   if (!isInEventWorld && !event->SeenCurrentEventNarrative()) return Events().ShowNarrative(true);
   if (!Scenes().IsAvailableForTransition() || std::exchange(_changingWorld, true)) return;
-  AnalyticsManager::UIElementClicked(Format("Event Button {0}", isInEventWorld ? "Go To Main Hospital" : "Go To Event Hospital"));
+  AnalyticsManager::UIElementClicked(
+      Format("Event Button {0}", isInEventWorld ? "Go To Main Hospital" : "Go To Event Hospital"));
   Events().ChangeGameWorld(true, false, {}, {this, [this] { _changingWorld = false; }});
 }
 

@@ -10,7 +10,8 @@ namespace game {
 
 class EventTimeAndProgressController;
 
-// The event's icon in a hospital scene. It leads between the worlds, and brings up the event's screens when they are due.
+// The event's icon in a hospital scene. It leads between the worlds, and brings up the event's screens when they are
+// due.
 class EventIconIndicatorController : public Component {
  public:
   void Describe(Fields& fields) override;

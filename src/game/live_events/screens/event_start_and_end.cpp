@@ -59,7 +59,8 @@ Routine EventStartSceneController::InitSequence(std::shared_ptr<SceneModel> mode
   _eventData = Events().LatestEvent();
   setLocalization();
   _introAnimator->SetEnabled(true);
-  if (_eventData) (_eventData->SeenCurrentEventNarrative() ? _currentStatusController : _firstTimeContainer)->SetActive(true);
+  if (_eventData)
+    (_eventData->SeenCurrentEventNarrative() ? _currentStatusController : _firstTimeContainer)->SetActive(true);
   co_await SceneController::InitSequence(model);
 }
 
@@ -67,8 +68,10 @@ void EventStartSceneController::OnBackTransition() {
   if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
   if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
   const MissionEventManager& events = Events();
-  if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::WorldMap) && events.SelectedEventHospitalData && events.SelectedEventHospitalTransform) {
-    WorldMapHospitalsNotifier::TriggerHospitalSelected(events.SelectedEventHospitalData->hospitalid, events.SelectedEventHospitalTransform);
+  if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::WorldMap) && events.SelectedEventHospitalData &&
+      events.SelectedEventHospitalTransform) {
+    WorldMapHospitalsNotifier::TriggerHospitalSelected(events.SelectedEventHospitalData->hospitalid,
+                                                       events.SelectedEventHospitalTransform);
   }
   Close();
 }

@@ -11,7 +11,8 @@ namespace game {
 
 using namespace live;
 
-void EventTimeAndProgressController::DrawSeparators(const RuntimeEventPlayerProgress& progress, const Template& separator, const Ref<Object>& container) {
+void EventTimeAndProgressController::DrawSeparators(const RuntimeEventPlayerProgress& progress,
+                                                    const Template& separator, const Ref<Object>& container) {
   container->DestroyChildren();
   if (progress.MaxScore <= 0) return;
   for (const int64_t threshold : progress.Scores) {
@@ -30,9 +31,12 @@ void EventTimeAndProgressController::Initialize() { Initialize(Events().CurrentE
 
 void EventTimeAndProgressController::Initialize(const std::shared_ptr<RuntimeEventData>& currentEventData) {
   if (currentEventData) {
-    if (_timer) _timer->Init(std::max(currentEventData->status->StartTime, TimeManager::Now()), currentEventData->status->EndTime);
+    if (_timer)
+      _timer->Init(std::max(currentEventData->status->StartTime, TimeManager::Now()),
+                   currentEventData->status->EndTime);
     ShowProgress(*currentEventData->playerProgress);
-    if (_separatorPrefab && _separatorsContainer) DrawSeparators(*currentEventData->playerProgress, _separatorPrefab, _separatorsContainer);
+    if (_separatorPrefab && _separatorsContainer)
+      DrawSeparators(*currentEventData->playerProgress, _separatorPrefab, _separatorsContainer);
   } else {
     GameLog::LogWarning("Unable to start EvemtTimeAndProgressInitialization because event data is null");
   }
@@ -40,7 +44,8 @@ void EventTimeAndProgressController::Initialize(const std::shared_ptr<RuntimeEve
 
   if (std::exchange(_eventsReady, true)) return;
   Events().OnEventStart.Add(this, [this] { Initialize(); });
-  Events().OnEventScoreChange.Add(this, [this](const std::shared_ptr<RuntimeEventPlayerProgress>& progress) { ShowProgress(*progress); });
+  Events().OnEventScoreChange.Add(
+      this, [this](const std::shared_ptr<RuntimeEventPlayerProgress>& progress) { ShowProgress(*progress); });
 }
 
 void EventTimeAndProgressController::ShowProgress(const RuntimeEventPlayerProgress& progress) {

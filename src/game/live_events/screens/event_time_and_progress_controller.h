@@ -18,7 +18,8 @@ struct RuntimeEventData;
 class EventTimeAndProgressController : public Component {
  public:
   // Marks each milestone along a score bar.
-  static void DrawSeparators(const RuntimeEventPlayerProgress& progress, const Template& separator, const Ref<Object>& container);
+  static void DrawSeparators(const RuntimeEventPlayerProgress& progress, const Template& separator,
+                             const Ref<Object>& container);
 
   void Describe(Fields& fields) override;
   void Initialize();

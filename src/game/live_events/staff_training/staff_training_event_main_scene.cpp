@@ -26,9 +26,13 @@ struct ShownRanks {
   StaffRank next = StaffRank::NONE;
 };
 
-std::string TextOr(const std::string& term, const std::string& fallback) { return term.empty() ? term : TryTranslate(term).value_or(fallback); }
+std::string TextOr(const std::string& term, const std::string& fallback) {
+  return term.empty() ? term : TryTranslate(term).value_or(fallback);
+}
 
-std::string TimeText(const char* term, TimeSpan time) { return Format(TextOr(term, "{0}"), Constants::formatTime(time, true)); }
+std::string TimeText(const char* term, TimeSpan time) {
+  return Format(TextOr(term, "{0}"), Constants::formatTime(time, true));
+}
 
 void FadeFromRank(StaffInfoCard& card, StaffRank rank, bool withBump) {
   card.CachedStaffRank = rank;
@@ -38,13 +42,18 @@ void FadeFromRank(StaffInfoCard& card, StaffRank rank, bool withBump) {
 }  // namespace
 
 void Screen::StaffStatus::Describe(Fields& fields) {
-  FIELDS(fields, skillLevelValue, skillBoostValue, empathyLevelValue, empathyBoostValue, dedicationLevelValue, dedicationBoostValue);
+  FIELDS(fields, skillLevelValue, skillBoostValue, empathyLevelValue, empathyBoostValue, dedicationLevelValue,
+         dedicationBoostValue);
 }
 
 void Screen::StaffStatus::Show(const StaffDataEntry& staff) const {
   using enum TrainingItemTypes;
-  const auto level = [&](TrainingItemTypes stat) { return Constants::GetCultureLocalizedAmount(StaffHelper::BaseLevel(staff, stat)); };
-  const auto boost = [&](TrainingItemTypes stat) { return Format("{0:0.#}%", StaffHelper::BaseBoost(staff, stat) * 100); };
+  const auto level = [&](TrainingItemTypes stat) {
+    return Constants::GetCultureLocalizedAmount(StaffHelper::BaseLevel(staff, stat));
+  };
+  const auto boost = [&](TrainingItemTypes stat) {
+    return Format("{0:0.#}%", StaffHelper::BaseBoost(staff, stat) * 100);
+  };
   skillLevelValue->SetText(level(Skill));
   empathyLevelValue->SetText(level(Empathy));
   dedicationLevelValue->SetText(level(Dedication));
@@ -55,15 +64,18 @@ void Screen::StaffStatus::Show(const StaffDataEntry& staff) const {
 
 void Screen::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _title, _eventRemainingTime, _eventStepProgressText, _missionCooldownTimer, _stateMissionReady, _stateMissionCooldown, _stateEventComplete,
-         _eventStepProgress, _currentStaffInfoContainer, _currentStaffStatusContainer, _nextStaffInfoContainer, _nextStaffStatusContainer,
-         _staffStatusUpgradeMarkerContainer, _currentStaffInfoCard, _nextStaffInfoCard, _currentStaffStatus, _nextStaffStatus, _missionButtonLogic, _missionLooks);
+  FIELDS(fields, _title, _eventRemainingTime, _eventStepProgressText, _missionCooldownTimer, _stateMissionReady,
+         _stateMissionCooldown, _stateEventComplete, _eventStepProgress, _currentStaffInfoContainer,
+         _currentStaffStatusContainer, _nextStaffInfoContainer, _nextStaffStatusContainer,
+         _staffStatusUpgradeMarkerContainer, _currentStaffInfoCard, _nextStaffInfoCard, _currentStaffStatus,
+         _nextStaffStatus, _missionButtonLogic, _missionLooks);
   OPTIONAL_FIELDS(fields, _currentMissionTitle);
   METHODS(fields, OnCloseClick, OnClaimClick, OnMissionButtonClick);
 }
 
 Routine Screen::InitSequence(std::shared_ptr<SceneModel> model) {
-  if (const auto request = std::dynamic_pointer_cast<StaffTrainingEventMainSceneModel>(model)) _eventStatus = request->eventStatus;
+  if (const auto request = std::dynamic_pointer_cast<StaffTrainingEventMainSceneModel>(model))
+    _eventStatus = request->eventStatus;
   if (_eventStatus) {
     UpdateState();
     UpdateStepProgress(false);
@@ -98,7 +110,8 @@ void Screen::UpdateState() {
 
   const auto mission = StaffTrainingEventMissionManager::Instance()->GetCurrentMissionStatus(_eventStatus->EventId());
   if (!mission) return;
-  _missionButtonLogic->Init(mission, _missionLooks, nullptr, StaffTrainingEventMissionManager::GetHospitalViewController(*mission->missionData));
+  _missionButtonLogic->Init(mission, _missionLooks, nullptr,
+                            StaffTrainingEventMissionManager::GetHospitalViewController(*mission->missionData));
   const StaffTrainingEventProfileData& record = *_eventStatus->profileData;
   _missionButtonLogic->ToggleHighlight(record.currentStepIndex == 1 && record.currentStepMissionIndex == 0);
 }
@@ -106,13 +119,16 @@ void Screen::UpdateState() {
 void Screen::UpdateTitles() {
   const std::string& title = _eventStatus->EventData->titleKey;
   _title->SetText(TextOr(title, title));
-  if (const auto mission = _eventStatus->CurrentMissionData()) Write(_currentMissionTitle, TextOr(mission->missionTitle, mission->missionTitle));
+  if (const auto mission = _eventStatus->CurrentMissionData())
+    Write(_currentMissionTitle, TextOr(mission->missionTitle, mission->missionTitle));
 }
 
 void Screen::UpdateTimers() {
   _eventStatus->UpdateTimers();
-  _eventRemainingTime->SetText(TimeText(StaffTrainingEvent::Constants::EventRemainingTimeKey, _eventStatus->EventRemainingTime()));
-  _missionCooldownTimer->SetText(TimeText(StaffTrainingEvent::Constants::CooldownRemainingTimeKey, _eventStatus->CurrentMissionRemainingCooldown()));
+  _eventRemainingTime->SetText(
+      TimeText(StaffTrainingEvent::Constants::EventRemainingTimeKey, _eventStatus->EventRemainingTime()));
+  _missionCooldownTimer->SetText(TimeText(StaffTrainingEvent::Constants::CooldownRemainingTimeKey,
+                                          _eventStatus->CurrentMissionRemainingCooldown()));
 }
 
 void Screen::UpdateStaffInfo() {
@@ -142,7 +158,8 @@ void Screen::UpdateStepProgress(bool animationEnabled) {
   const bool hasStep = _eventStatus->CurrentStepStatus() != nullptr;
   const int total = hasStep ? _eventStatus->CurrentStepTotalMissions() : _eventStatus->CompletedStepTotalMissions();
   const int completed = hasStep ? _eventStatus->profileData->currentStepMissionIndex : total;
-  SetStepProgress(hasStep ? _eventStatus->CurrentStepProgress() : _eventStatus->CompletedStepProgress(), completed, total);
+  SetStepProgress(hasStep ? _eventStatus->CurrentStepProgress() : _eventStatus->CompletedStepProgress(), completed,
+                  total);
 
   if (_eventStatus->profileData->animateMissionComplete) {
     if (animationEnabled) {
@@ -150,7 +167,8 @@ void Screen::UpdateStepProgress(bool animationEnabled) {
       StartRoutine(AnimateStepProgress());
     } else {
       if (completed == 0) FadeFromRank(*_nextStaffInfoCard, Slot<ShownRanks>().next, false);
-      if (completed == 0 || completed == total) FadeFromRank(*_currentStaffInfoCard, Slot<ShownRanks>().completed, true);
+      if (completed == 0 || completed == total)
+        FadeFromRank(*_currentStaffInfoCard, Slot<ShownRanks>().completed, true);
     }
   }
   if (!_isAnimatingProgress) UpdateStaffInfo();
@@ -166,21 +184,26 @@ Routine Screen::AnimateStepProgress() {
 
 void Screen::SetStepProgress(float progress, int completedMissionsCount, int missionsCount) {
   _eventStepProgress->fillAmount = progress;
-  _eventStepProgressText->SetText(fmt::format("{}/{} {}", Constants::GetCultureLocalizedAmount(completedMissionsCount), Constants::GetCultureLocalizedAmount(missionsCount),
-                                              TextOr("StaffTrainingEvent_ProgressExplanationText", "missions completed")));
+  _eventStepProgressText->SetText(
+      fmt::format("{}/{} {}", Constants::GetCultureLocalizedAmount(completedMissionsCount),
+                  Constants::GetCultureLocalizedAmount(missionsCount),
+                  TextOr("StaffTrainingEvent_ProgressExplanationText", "missions completed")));
 }
 
 void Screen::OnMissionButtonClick() {
   if (!_eventStatus->CanPlayCurrentMission()) return UpdateState();
-  Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMissionSceneModel>(_eventStatus, _eventStatus->CurrentMissionData()->id), true);
+  Scenes().AddSceneAsync(
+      std::make_shared<StaffTrainingEventMissionSceneModel>(_eventStatus, _eventStatus->CurrentMissionData()->id),
+      true);
 }
 
 void Screen::OnClaimClick() {
   // The backend may answer after this screen has gone.
   _eventStatus->CompleteEvent({kNoOwner, [screen = Ref<Screen>(this)] {
-    if (screen) screen->OnCloseClick();
-    if (!StaffTrainingEventManager::Instance()->TryShowQueuedEventRewardScene(true)) GameLog::Log("[StaffTrainingEvent] Popup missing, or duplicate reward added");
-  }});
+                                 if (screen) screen->OnCloseClick();
+                                 if (!StaffTrainingEventManager::Instance()->TryShowQueuedEventRewardScene(true))
+                                   GameLog::Log("[StaffTrainingEvent] Popup missing, or duplicate reward added");
+                               }});
 }
 
 void Screen::OnCloseClick() { Scenes().CloseAdditiveScene(this); }
@@ -193,7 +216,8 @@ void StaffTrainingEventHudButton::Describe(Fields& fields) {
 void StaffTrainingEventHudButton::OnStart() {
   _button->SetActive(false);
   if (!StaffTrainingEventManager::Instance()) return GameLog::LogError("Missing Staff Training Event manager!");
-  if (!StaffTrainingEventMissionManager::Instance()) return GameLog::LogError("Missing Staff Training Event Mission manager!");
+  if (!StaffTrainingEventMissionManager::Instance())
+    return GameLog::LogError("Missing Staff Training Event Mission manager!");
   StaffTrainingEventManager::Instance()->onEventChange.Add(this, &StaffTrainingEventHudButton::Refresh);
   CallLater(0, [this] { Refresh(); }, kSecondsBetweenHudRefreshes);
 }
@@ -215,7 +239,8 @@ void StaffTrainingEventHudButton::OnUpdate() {
 void StaffTrainingEventIntroductionPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   popUpIndex = model->popUpIndex;
   _titleText->SetText(TextOr("StaffTrainingEvent_IntroductionPopUp_Title", "Train your very own staff member!"));
-  _descriptionText->SetText(TextOr("StaffTrainingEvent_IntroductionPopUp_Description", "The more missions you complete the better they become!"));
+  _descriptionText->SetText(TextOr("StaffTrainingEvent_IntroductionPopUp_Description",
+                                   "The more missions you complete the better they become!"));
   SetButtonLabel(PopUpButtonIndexes::ACCEPT, TextOr("StaffTrainingEvent_IntroductionPopUp_AcceptText", "OK"));
   _onAcceptAction = model->onAcceptAction;
   _onCloseAction = model->onCloseAction;

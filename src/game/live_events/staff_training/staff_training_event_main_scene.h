@@ -23,7 +23,8 @@ class StaffTrainingEventMainSceneController : public SceneController {
     void Describe(Fields& fields);
     void Show(const StaffDataEntry& staff) const;
 
-    Ref<Text> skillLevelValue, skillBoostValue, empathyLevelValue, empathyBoostValue, dedicationLevelValue, dedicationBoostValue;
+    Ref<Text> skillLevelValue, skillBoostValue, empathyLevelValue, empathyBoostValue, dedicationLevelValue,
+        dedicationBoostValue;
   };
 
   void Describe(Fields& fields) override;
@@ -47,7 +48,8 @@ class StaffTrainingEventMainSceneController : public SceneController {
   Ref<Text> _title, _currentMissionTitle, _eventRemainingTime, _eventStepProgressText, _missionCooldownTimer;
   Ref<Object> _stateMissionReady, _stateMissionCooldown, _stateEventComplete;
   Ref<Image> _eventStepProgress;
-  Ref<Object> _currentStaffInfoContainer, _currentStaffStatusContainer, _nextStaffInfoContainer, _nextStaffStatusContainer, _staffStatusUpgradeMarkerContainer;
+  Ref<Object> _currentStaffInfoContainer, _currentStaffStatusContainer, _nextStaffInfoContainer,
+      _nextStaffStatusContainer, _staffStatusUpgradeMarkerContainer;
   Ref<StaffInfoCard> _currentStaffInfoCard, _nextStaffInfoCard;
   StaffStatus _currentStaffStatus, _nextStaffStatus;
   Ref<StaffTrainingEventMissionEntryButtonLogic> _missionButtonLogic;

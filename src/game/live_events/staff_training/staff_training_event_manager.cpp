@@ -29,9 +29,9 @@ bool AreDependenciesReady() {
   const auto design = DataManager::Instance();
   const auto profile = ProfileManager::Instance();
   const auto story = MissionManager::Instance();
-  return design && design->IsDataReady && profile && profile->IsInitialized && CalendarManager::Instance() && IsServerTimeKnown() && story &&
-         story->isInitialized && PassiveMissionManager::Instance() && MissionEventMissionManager::Instance() && GameData::Items() &&
-         GameData::Items()->IsDataAvailable();
+  return design && design->IsDataReady && profile && profile->IsInitialized && CalendarManager::Instance() &&
+         IsServerTimeKnown() && story && story->isInitialized && PassiveMissionManager::Instance() &&
+         MissionEventMissionManager::Instance() && GameData::Items() && GameData::Items()->IsDataAvailable();
 }
 
 // Logs a fault, and answers true.
@@ -51,7 +51,8 @@ bool IsEventStepDataCorrupted(const StaffTrainingEventStepDataEntry& step, bool 
   }
   if (step.missionIds.empty() && !allowEmptyMissionList) corrupted = Fault("Missing or empty missions list.");
   for (const std::string& id : step.missionIds) {
-    if (!Design().StaffTrainingEventMissionDataById.Contains(id)) corrupted = Fault(id.empty() ? "Empty mission id." : "Invalid mission id " + id + ".");
+    if (!Design().StaffTrainingEventMissionDataById.Contains(id))
+      corrupted = Fault(id.empty() ? "Empty mission id." : "Invalid mission id " + id + ".");
   }
   return corrupted;
 }
@@ -67,13 +68,17 @@ bool HasPlayerCompletedAllRequiredMissions() {
   const auto config = InitializationManager::Instance()->VorluConfig;
   if (!config || !config->staffEventConfigData) return true;
   const std::string& id = config->staffEventConfigData->requiredMission;
-  if (MissionManager::Instance()->missionStatus.Contains(id)) return MissionManager::Instance()->MissionHasBeenClaimed(id);
-  if (const auto passive = PassiveMissionManager::Instance()->passiveMissionStatus.Get(id)) return passive->passiveMissionState == PassiveMissionStates::Killed;
+  if (MissionManager::Instance()->missionStatus.Contains(id))
+    return MissionManager::Instance()->MissionHasBeenClaimed(id);
+  if (const auto passive = PassiveMissionManager::Instance()->passiveMissionStatus.Get(id))
+    return passive->passiveMissionState == PassiveMissionStates::Killed;
   const auto state = MissionEventMissionManager::Instance()->StateOfMission(id);
   return !state || state == MissionStates::Completed || state == MissionStates::Killed;
 }
 
-bool CanRunEvent(const Row& row) { return Profile().PlayerRankAndLevel->Level >= row->minPlayerLevel && HasPlayerCompletedAllRequiredMissions(); }
+bool CanRunEvent(const Row& row) {
+  return Profile().PlayerRankAndLevel->Level >= row->minPlayerLevel && HasPlayerCompletedAllRequiredMissions();
+}
 
 int GemsForDuplicate(StaffRank rank) {
   switch (rank) {
@@ -97,7 +102,9 @@ Ref<HospitalMainViewController> StaffTrainingEventUtilities::TryGetActiveHospita
 
 std::string StaffTrainingEventUtilities::TryGetEventHospitalId() {
   if (const auto event = Events().CurrentEvent) return Design().getEventHospitalId(event->status->Id);
-  GameLog::Log("[StaffTrainingEvent] Can't find hospital id for current Mission Event. Any Mission Event is not currently available.");
+  GameLog::Log(
+      "[StaffTrainingEvent] Can't find hospital id for current Mission Event. Any Mission Event is not currently "
+      "available.");
   return {};
 }
 
@@ -154,7 +161,8 @@ void StaffTrainingEventManager::PrepareConfigs() {
       _availableEventsData.push_back(row);
     }
   }
-  std::ranges::sort(_availableEventsData, {}, [](const Row& row) { return std::pair(row->priority, ToLower(row->id)); });
+  std::ranges::sort(_availableEventsData, {},
+                    [](const Row& row) { return std::pair(row->priority, ToLower(row->id)); });
 }
 
 bool StaffTrainingEventManager::TryStartNextEvent() {
@@ -179,7 +187,8 @@ void StaffTrainingEventManager::StartNextEvent(const Row& row) {
   if (row->introNarrativeIds.empty()) record->hasSeenIntroNarrative = true;
   if (!record->hasSeenIntroNarrative) {
     record->introNarratives.clear();
-    for (const std::string& id : row->introNarrativeIds) record->introNarratives.push_back(Design().StaffTrainingEventNarrativesDataById.Get(id));
+    for (const std::string& id : row->introNarrativeIds)
+      record->introNarratives.push_back(Design().StaffTrainingEventNarrativesDataById.Get(id));
   }
   const EventPtr event = currentEvent = std::make_shared<StaffTrainingEventStatus>(*this, row, record, Design());
   event->Initialize();
@@ -213,11 +222,13 @@ void StaffTrainingEventManager::GiveEventReward(StaffTrainingEventStatus& status
     MissionManager::Instance()->giveReward(GemsForDuplicate(staff->staffrank), MissionRewardType::HardCurrency, {}, {});
     return onComplete();
   }
-  GameData::Items()->Item(staff->stafftypeid)->Balance(1, StaffTrainingEvent::Constants::REASON_EVENT_REWARD, "StaffTrainingEvent", status.EventId(), {},
-                                                       {this, [this, staff, onComplete] {
-                                                          ReceiveStaff(staff);
-                                                          onComplete();
-                                                        }});
+  GameData::Items()
+      ->Item(staff->stafftypeid)
+      ->Balance(1, StaffTrainingEvent::Constants::REASON_EVENT_REWARD, "StaffTrainingEvent", status.EventId(), {},
+                {this, [this, staff, onComplete] {
+                   ReceiveStaff(staff);
+                   onComplete();
+                 }});
 }
 
 // The member joins the active hospital, and the reveal is queued.

@@ -59,7 +59,8 @@ void Operate(const StaffTrainingEvent::MissionStatus& status) {
   const auto& rows = Design().OperationsForMissionsDataMap;
   const auto operations = rows.Get(configId, rows.Get(status.id));
   if (!operations) {
-    return LogError("Critical error. Couldn't find operation config with id " + configId + " (objective mission id) or " + status.id + " (event mission id).");
+    return LogError("Critical error. Couldn't find operation config with id " + configId +
+                    " (objective mission id) or " + status.id + " (event mission id).");
   }
   const auto model = EventCallsToAction::SurgeryFor(*status.GetMissionDataEntry(), *operations);
   model->missionTypeIdentifier = MissionType::StaffTrainingEvent;
@@ -70,7 +71,8 @@ void PlayNurseryLevel(const StaffTrainingEvent::MissionStatus& status) {
   const Manager::Row& row = *status.missionData;
   const bool isDone = status.IsInState(MissionStates::Completed) || status.IsKilled();
   const auto hasMet = [isDone](const std::string& level) {
-    return Profile().GetTimeManagementPlaythroughts(level) > 0 || (isDone && Profile().GetTimeManagementScore(level) > 0);
+    return Profile().GetTimeManagementPlaythroughts(level) > 0 ||
+           (isDone && Profile().GetTimeManagementScore(level) > 0);
   };
   const std::string& level = row.objectiveMissionConfigId.empty() ? row.id : row.objectiveMissionConfigId;
   EventCallsToAction::PlayNurseryLevel(row.id, level, row.difficulty, row.objectiveAmount, hasMet, kLogPrefix);
@@ -80,10 +82,11 @@ void PlayNurseryLevel(const StaffTrainingEvent::MissionStatus& status) {
 
 std::shared_ptr<MissionDataEntry> StaffTrainingEvent::MissionStatus::GetMissionDataEntry() const {
   const StaffTrainingEventMissionDataEntry& row = *missionData;
-  const auto entry = std::make_shared<MissionDataEntry>(MissionDataEntry{
-      {row.objectiveFamily, row.objectiveId, row.objectiveAmountType, row.objectiveAmountDirection, row.objectiveAmount},
-      {row.staff, row.staffEnergyRequired, row.staffSkillRequired, row.staffSkillLevelRequired},
-      {row.missionRewardType, row.missionRewardAmount}});
+  const auto entry = std::make_shared<MissionDataEntry>(
+      MissionDataEntry{{row.objectiveFamily, row.objectiveId, row.objectiveAmountType, row.objectiveAmountDirection,
+                        row.objectiveAmount},
+                       {row.staff, row.staffEnergyRequired, row.staffSkillRequired, row.staffSkillLevelRequired},
+                       {row.missionRewardType, row.missionRewardAmount}});
   entry->entryid = row.id;
   entry->missiontitle = row.missionTitle;
   entry->missiondescription = row.missionDescription;
@@ -98,7 +101,8 @@ std::shared_ptr<MissionDataEntry> StaffTrainingEvent::MissionStatus::GetMissionD
 }
 
 Routine Manager::InitializeWhenReady() {
-  co_await WaitUntil([] { return StaffTrainingEventManager::Instance() && StaffTrainingEventManager::Instance()->IsInitialized; });
+  co_await WaitUntil(
+      [] { return StaffTrainingEventManager::Instance() && StaffTrainingEventManager::Instance()->IsInitialized; });
   StaffTrainingEventManager::Instance()->onEventBegin.Add(this, &Manager::StartProcessingEvent);
   StaffTrainingEventManager::Instance()->onEventEnd.Add(this, &Manager::StopProcessingEvent);
   ReloadActiveEvents();
@@ -126,7 +130,9 @@ void Manager::StopProcessingEvent() {
   RemoveActiveEventMission();
 }
 
-void Manager::OnEventProgressUpdated() { _event && _event->CanPlayCurrentMission() ? AddOrUpdateActiveEventMission() : RemoveActiveEventMission(); }
+void Manager::OnEventProgressUpdated() {
+  _event && _event->CanPlayCurrentMission() ? AddOrUpdateActiveEventMission() : RemoveActiveEventMission();
+}
 
 void Manager::RemoveActiveEventMission() {
   SetStaffBlocked(false);
@@ -149,7 +155,8 @@ void Manager::AddOrUpdateActiveEventMission() {
 void Manager::CreateMission(const RowPtr<Row>& row) {
   StaffTrainingEventProfileData& record = *_event->profileData;
   const bool isTimed = row->objectiveFamily == ObjectiveFamily::TimedEvent;
-  const bool isResumed = isTimed ? record.currentPassiveMissionData != nullptr : record.currentActiveMissionData != nullptr;
+  const bool isResumed =
+      isTimed ? record.currentPassiveMissionData != nullptr : record.currentActiveMissionData != nullptr;
   if (isTimed) {
     if (!isResumed) record.currentPassiveMissionData = std::make_shared<ProfileProcessingPassiveMissionData>();
     _mission = std::make_shared<StaffTrainingEvent::PassiveMissionStatus>();
@@ -167,7 +174,8 @@ void Manager::CreateMission(const RowPtr<Row>& row) {
   _mission->endNarratives = NarrativesOf(row->endNarrative);
 
   // What was paid for, or paid out, stays so after a restart.
-  if (isResumed && (record.currentStepMissionState == MissionStates::CompletedWaitPrize || record.currentStepMissionState == MissionStates::Killed)) {
+  if (isResumed && (record.currentStepMissionState == MissionStates::CompletedWaitPrize ||
+                    record.currentStepMissionState == MissionStates::Killed)) {
     _mission->SetBoth(record.currentStepMissionState, record.currentStepPassiveMissionState);
   } else if (isResumed) {
     _mission->SetState(PassiveMissionStates::Processing);
@@ -179,7 +187,8 @@ void Manager::CreateMission(const RowPtr<Row>& row) {
 void Manager::ListMission() {
   if (_mission->profileData) ResetCounters(*_mission->missionData, *_mission->profileData);
   SetStates(_mission, MissionStates::InList, PassiveMissionStates::InList);
-  AnalyticsManager::GameMissionStarted(_mission->id, _mission->missionData->eventTrackingId, MissionType::Main, ObjectiveFamily::None, {});
+  AnalyticsManager::GameMissionStarted(_mission->id, _mission->missionData->eventTrackingId, MissionType::Main,
+                                       ObjectiveFamily::None, {});
 }
 
 void Manager::SetStates(const Status& status, MissionStates common, PassiveMissionStates passive) {
@@ -191,20 +200,25 @@ void Manager::SetStates(const Status& status, MissionStates common, PassiveMissi
 
 void Manager::SetStaffBlocked(bool blocked) {
   if (!_mission || std::exchange(_isStaffBlocked, blocked) == blocked) return;
-  const auto task = _mission->IsPassiveMission() ? StaffAssignationType::PassiveStaffTrainingEventMission : StaffAssignationType::StaffTrainingEventMission;
+  const auto task = _mission->IsPassiveMission() ? StaffAssignationType::PassiveStaffTrainingEventMission
+                                                 : StaffAssignationType::StaffTrainingEventMission;
   const ProfileMissionDataBase& record = *_mission->ProfileMissionData();
   const auto hospital = HospitalPresenter::GetActiveHospital();
   blocked ? MissionStaff::Occupy(record, task, hospital) : MissionStaff::Release(record, task, hospital);
 }
 
-Manager::Status Manager::GetCurrentMissionStatus(const std::string& eventId) const { return _mission && _mission->eventId == eventId ? _mission : nullptr; }
+Manager::Status Manager::GetCurrentMissionStatus(const std::string& eventId) const {
+  return _mission && _mission->eventId == eventId ? _mission : nullptr;
+}
 
 Manager::Status Manager::GetMissionStatus(const std::string& eventId, const std::string& missionId) const {
   return _mission && _mission->id == missionId ? GetCurrentMissionStatus(eventId) : nullptr;
 }
 
 Manager::Status Manager::GetMissionStatusForStaff(int staffId) const {
-  if (!_mission || !_mission->IsPassiveMission() || !PassiveMissionManager::Instance()->isStaffAssignedToPassiveMission(staffId)) return nullptr;
+  if (!_mission || !_mission->IsPassiveMission() ||
+      !PassiveMissionManager::Instance()->isStaffAssignedToPassiveMission(staffId))
+    return nullptr;
   return Extensions::ContainsValue(_mission->ProfileMissionData()->staffIds, staffId) ? _mission : nullptr;
 }
 
@@ -225,7 +239,8 @@ CallToActionType Manager::GetCallToActionType(const Row& row) {
 std::string Manager::GetHospitalId(const Row& row) {
   if (row.hospitalId == Constants::EVENT_HOSPITAL_ID) return StaffTrainingEventUtilities::TryGetEventHospitalId();
   if (!row.hospitalId.empty()) return row.hospitalId;
-  if (StaffTrainingEventUtilities::TryGetEventHospitalViewController()) return StaffTrainingEventUtilities::TryGetEventHospitalId();
+  if (StaffTrainingEventUtilities::TryGetEventHospitalViewController())
+    return StaffTrainingEventUtilities::TryGetEventHospitalId();
   const auto active = HospitalPresenter::GetActiveHospital();
   return active ? active->hospitalId : "";
 }
@@ -233,8 +248,11 @@ std::string Manager::GetHospitalId(const Row& row) {
 Ref<HospitalMainViewController> Manager::GetHospitalViewController(const Row& row) {
   if (row.hospitalId.empty()) return StaffTrainingEventUtilities::TryGetActiveHospitalViewController();
   const bool isEventHospital = row.hospitalId == Constants::EVENT_HOSPITAL_ID;
-  const auto view = isEventHospital ? StaffTrainingEventUtilities::TryGetEventHospitalViewController() : HospitalPresenter::RunningHospitals().Get(row.hospitalId);
-  if (!view) LogError(isEventHospital ? "Event hospital is currently unavailable!" : "Invalid hospital id " + row.hospitalId + ".");
+  const auto view = isEventHospital ? StaffTrainingEventUtilities::TryGetEventHospitalViewController()
+                                    : HospitalPresenter::RunningHospitals().Get(row.hospitalId);
+  if (!view)
+    LogError(isEventHospital ? "Event hospital is currently unavailable!"
+                             : "Invalid hospital id " + row.hospitalId + ".");
   return view;
 }
 
@@ -242,7 +260,9 @@ float Manager::getProgress(const Status& status) {
   if (!status || status->IsDormant()) return 0;
   if (status->IsFinished()) return 1;
   const int amount = status->missionData->objectiveAmount;
-  return status->profileData && amount != 0 ? static_cast<float>(status->profileData->objectiveProgress) / static_cast<float>(amount) : 0;
+  return status->profileData && amount != 0
+             ? static_cast<float>(status->profileData->objectiveProgress) / static_cast<float>(amount)
+             : 0;
 }
 
 std::string Manager::getProgressText(const Status& status) {
@@ -262,8 +282,9 @@ bool Manager::CheckMissionsCompletion() {
     isMet = TimeManager::Now() - timed->startTime >= status->CycleTime();
   } else {
     const std::string& measured = row.objectiveFamily == ObjectiveFamily::TimeManagement ? row.id : row.objectiveId;
-    isMet = MissionManager::Instance()->checkCompletition(row.id, std::nullopt, row.objectiveFamily, measured, row.objectiveAmountType, row.objectiveAmountDirection,
-                                                          row.objectiveAmount, status->profileData->initialAmount, status->profileData->objectiveProgress, save);
+    isMet = MissionManager::Instance()->checkCompletition(
+        row.id, std::nullopt, row.objectiveFamily, measured, row.objectiveAmountType, row.objectiveAmountDirection,
+        row.objectiveAmount, status->profileData->initialAmount, status->profileData->objectiveProgress, save);
   }
   if (isMet) CompleteListMission(status);
   if (save) SaveProfile();
@@ -273,13 +294,15 @@ bool Manager::CheckMissionsCompletion() {
 bool Manager::IsCurrentMission(const StaffTrainingEvent::MissionStatus& status) const {
   if (!_event || _event->EventId() != status.eventId) return false;
   const auto current = _event->CurrentMissionData();
-  if (!current) LogError("Can't complete current mission. Any mission is not currently available for event " + status.eventId);
+  if (!current)
+    LogError("Can't complete current mission. Any mission is not currently available for event " + status.eventId);
   return current && current->id == status.id;
 }
 
 void Manager::CompleteListMission(const Status& status) {
   if (!IsCurrentMission(*status)) return;
-  if (!_event->CanPlayCurrentMission()) return LogError("This should not happen. Can't play mission " + status->id + " for event " + status->eventId);
+  if (!_event->CanPlayCurrentMission())
+    return LogError("This should not happen. Can't play mission " + status->id + " for event " + status->eventId);
   if (status->IsCompletedWaitPrize()) return LogWarning("Mission is already completed.");
   if (status->IsKilled()) return LogError("Mission is killed.");
   SetStaffBlocked(true);
@@ -294,10 +317,12 @@ void Manager::CloseListMission(Status status) {
   if (status->IsKilled()) return LogWarning("Mission is already closed.");
   if (!IsCurrentMission(*status)) return;
   const Row& row = *status->missionData;
-  AnalyticsManager::GameMissionClaim(row.id, row.eventTrackingId, GroupType::StaffTrainingEvent, row.missionRewardType, row.missionRewardAmount,
-                                     MissionType::StaffTrainingEvent, true, row.objectiveFamily, row.objectiveId);
-  MissionManager::Instance()->giveRewards(row.missionRewardType, row.missionRewardAmount, status->ProfileMissionData()->totalStaffSkillBonusFactor,
-                                          Format("staffTrainingEventMission_{0}", row.id), StaffTrainingEvent::Constants::REASON_EVENT_MISSION_REWARD);
+  AnalyticsManager::GameMissionClaim(row.id, row.eventTrackingId, GroupType::StaffTrainingEvent, row.missionRewardType,
+                                     row.missionRewardAmount, MissionType::StaffTrainingEvent, true,
+                                     row.objectiveFamily, row.objectiveId);
+  MissionManager::Instance()->giveRewards(
+      row.missionRewardType, row.missionRewardAmount, status->ProfileMissionData()->totalStaffSkillBonusFactor,
+      Format("staffTrainingEventMission_{0}", row.id), StaffTrainingEvent::Constants::REASON_EVENT_MISSION_REWARD);
   SetStaffBlocked(false);
   SetStates(status, MissionStates::Killed, PassiveMissionStates::Killed);
   _event->CurrentMissionCompleted();
@@ -320,12 +345,14 @@ void Manager::updatePassiveMissionData(const Status& status, TimeSpan& timePasse
 }
 
 void Manager::rushPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> record) {
-  if (!_mission || _mission->id != record->id) return LogError("Can't find active mission status for mission " + record->id + ".");
+  if (!_mission || _mission->id != record->id)
+    return LogError("Can't find active mission status for mission " + record->id + ".");
   CompleteListMission(_mission);
 }
 
 bool Manager::UseEnergyForMission(const Status& status) {
-  const bool spent = MissionStaff::SpendEnergy(*status->ProfileMissionData(), status->missionData->staffEnergyRequired, GetHospitalId(*status->missionData));
+  const bool spent = MissionStaff::SpendEnergy(*status->ProfileMissionData(), status->missionData->staffEnergyRequired,
+                                               GetHospitalId(*status->missionData));
   SaveProfile();
   return spent;
 }
@@ -337,7 +364,8 @@ void Manager::TriggerCallToActionMethod(CallToActionType type, Status status, bo
     case CallToActionType::Manage: return GuideToHospital(*status->GetMissionDataEntry());
     case CallToActionType::Donation:
       if (status != _mission || !status->IsInList()) return;
-      if (MissionManager::Instance()->donationCallToAction(row.objectiveId, row.objectiveAmount, row.id)) CompleteListMission(status);
+      if (MissionManager::Instance()->donationCallToAction(row.objectiveId, row.objectiveAmount, row.id))
+        CompleteListMission(status);
       return;
     case CallToActionType::TimedEvent: return StartPassiveMission(status);
     case CallToActionType::TimeManagement: return PlayNurseryLevel(*status);

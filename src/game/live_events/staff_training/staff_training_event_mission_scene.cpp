@@ -20,7 +20,8 @@ Routine TriggerAfterNarrative(CallToActionType type, Missions::Status status) {
   co_await NextFrame();
   co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
   Missions::Instance()->TriggerCallToActionMethod(type, status, false);
-  if (Scenes().IsAvailableForTransition() && Missions::Instance()->IsEventInfoPopupQueued()) Scenes().RequestFocusOnLatestScene();
+  if (Scenes().IsAvailableForTransition() && Missions::Instance()->IsEventInfoPopupQueued())
+    Scenes().RequestFocusOnLatestScene();
 }
 
 }  // namespace
@@ -30,13 +31,15 @@ void StaffTrainingEventMissionEntryButtonLogic::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _highlight, _onPressed);
 }
 
-void StaffTrainingEventMissionEntryButtonLogic::Init(Missions::Status missionStatus, Ref<MissionDescriptionLogic> missionDescriptionLogic,
+void StaffTrainingEventMissionEntryButtonLogic::Init(Missions::Status missionStatus,
+                                                     Ref<MissionDescriptionLogic> missionDescriptionLogic,
                                                      Ref<StaffTrainingEventMissionSceneController> sceneController,
                                                      Ref<HospitalMainViewController> hospitalMainViewController) {
   _missionStatus = missionStatus;
   _missionSceneController = sceneController;
   SetUp(missionStatus, ListedMission::From(*missionStatus->GetMissionDataEntry(), missionStatus->ProfileMissionData()),
-        {.panel = missionDescriptionLogic, .hospital = hospitalMainViewController}, Missions::GetCallToActionType(*missionStatus->missionData));
+        {.panel = missionDescriptionLogic, .hospital = hospitalMainViewController},
+        Missions::GetCallToActionType(*missionStatus->missionData));
   if (sceneController) OnSelect();
 }
 
@@ -54,7 +57,9 @@ void StaffTrainingEventMissionEntryButtonLogic::ReadTimes(TimeSpan& passed, Time
   Missions::Instance()->updatePassiveMissionData(_missionStatus, passed, total);
 }
 
-std::string StaffTrainingEventMissionEntryButtonLogic::PerkHospitalId() const { return Missions::GetHospitalId(*_missionStatus->missionData); }
+std::string StaffTrainingEventMissionEntryButtonLogic::PerkHospitalId() const {
+  return Missions::GetHospitalId(*_missionStatus->missionData);
+}
 
 Routine StaffTrainingEventMissionEntryButtonLogic::Claim() {
   Missions::Instance()->ClaimMissionReward(_missionStatus);
@@ -75,18 +80,23 @@ void StaffTrainingEventMissionEntryButtonLogic::Rush(TimeSpan passed, TimeSpan t
   PopUps().ShowPopUp(model);
 }
 
-bool StaffTrainingEventMissionEntryButtonLogic::UseEnergy() { return Missions::Instance()->UseEnergyForMission(_missionStatus); }
+bool StaffTrainingEventMissionEntryButtonLogic::UseEnergy() {
+  return Missions::Instance()->UseEnergyForMission(_missionStatus);
+}
 
 void StaffTrainingEventMissionEntryButtonLogic::StartMission(CallToActionType type) {
   const auto missions = Missions::Instance();
   if (!_missionStatus->startNarratives.empty()) {
-    return ShowNarrative(true, type, {missions, [missions, type, status = _missionStatus] { missions->StartRoutine(TriggerAfterNarrative(type, status)); }});
+    return ShowNarrative(true, type, {missions, [missions, type, status = _missionStatus] {
+                                        missions->StartRoutine(TriggerAfterNarrative(type, status));
+                                      }});
   }
   missions->TriggerCallToActionMethod(type, _missionStatus, false);
   if (_missionStatus->IsPassiveMission()) _missionSceneController->ReturnToMainScreen();
 }
 
-void StaffTrainingEventMissionEntryButtonLogic::ShowNarrative(bool isStart, CallToActionType type, Action onFinish) const {
+void StaffTrainingEventMissionEntryButtonLogic::ShowNarrative(bool isStart, CallToActionType type,
+                                                              Action onFinish) const {
   const auto model = std::make_shared<MissionNarrativeSceneModel>();
   model->narrativeDataArray = isStart ? _missionStatus->startNarratives : _missionStatus->endNarratives;
   model->isStartNarrative = isStart;
@@ -135,7 +145,8 @@ void StaffTrainingEventMissionSceneController::OnBackTransition() {
 }
 
 void StaffTrainingEventMissionSceneController::ReturnToMainScreen() {
-  if (!std::exchange(_isLeaving, true)) Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(_eventStatus), true, false, true);
+  if (!std::exchange(_isLeaving, true))
+    Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(_eventStatus), true, false, true);
 }
 
 void StaffTrainingEventMissionSceneController::OnFocus() {

@@ -11,7 +11,9 @@ class StaffTrainingEventMissionSceneController;
 // Opens the current mission of a staff training event.
 struct StaffTrainingEventMissionSceneModel : SceneModel {
   StaffTrainingEventMissionSceneModel(std::shared_ptr<StaffTrainingEventStatus> status, std::string mission)
-      : SceneModel(SceneIndexEnum::StaffTrainingEventMissionScene), eventStatus(std::move(status)), missionId(std::move(mission)) {}
+      : SceneModel(SceneIndexEnum::StaffTrainingEventMissionScene),
+        eventStatus(std::move(status)),
+        missionId(std::move(mission)) {}
 
   std::shared_ptr<StaffTrainingEventStatus> eventStatus;
   std::string missionId;
@@ -22,8 +24,10 @@ class StaffTrainingEventMissionEntryButtonLogic : public EventMissionButtonBase 
  public:
   void Describe(Fields& fields) override;
   // Without a screen, the panel only lends its colours and pictures.
-  void Init(StaffTrainingEventMissionManager::Status missionStatus, Ref<MissionDescriptionLogic> missionDescriptionLogic,
-            Ref<StaffTrainingEventMissionSceneController> sceneController, Ref<HospitalMainViewController> hospitalMainViewController);
+  void Init(StaffTrainingEventMissionManager::Status missionStatus,
+            Ref<MissionDescriptionLogic> missionDescriptionLogic,
+            Ref<StaffTrainingEventMissionSceneController> sceneController,
+            Ref<HospitalMainViewController> hospitalMainViewController);
   void ToggleHighlight(bool toggle);
   void OnClick() override;
 

@@ -15,24 +15,31 @@ int Confine(int value, int low, int high) { return value < low ? low : std::min(
 
 float Share(int part, int whole) { return whole <= 0 ? 1 : static_cast<float>(part) / static_cast<float>(whole); }
 
-TimeSpan TimeUntil(DateTime end) { return IsServerTimeKnown() ? std::max(end - TimeManager::Now(), TimeSpan::Zero()) : TimeSpan::MaxValue(); }
+TimeSpan TimeUntil(DateTime end) {
+  return IsServerTimeKnown() ? std::max(end - TimeManager::Now(), TimeSpan::Zero()) : TimeSpan::MaxValue();
+}
 
 void LogError(const std::string& text) { GameLog::LogError("[StaffTrainingEvent] " + text); }
 
 }  // namespace
 
-StaffTrainingEventStatus::StaffTrainingEventStatus(IEventManager& manager, RowPtr<StaffTrainingEventDataEntry> eventData,
-                                                   std::shared_ptr<StaffTrainingEventProfileData> record, const DataManager& design)
+StaffTrainingEventStatus::StaffTrainingEventStatus(IEventManager& manager,
+                                                   RowPtr<StaffTrainingEventDataEntry> eventData,
+                                                   std::shared_ptr<StaffTrainingEventProfileData> record,
+                                                   const DataManager& design)
     : EventData(std::move(eventData)), profileData(std::move(record)), _eventManager(manager) {
   for (const std::string& stepId : EventData->stepIds) {
     StepStatus& step = _allStepStatuses.emplace_back();
     step.stepData = design.StaffTrainingEventStepDataById.At(stepId);
     step.staffData = design.StaffConfigurationDataMap.At(step.stepData->staffName);
-    for (const std::string& id : step.stepData->missionIds) step.missions.push_back(design.StaffTrainingEventMissionDataById.At(id));
+    for (const std::string& id : step.stepData->missionIds)
+      step.missions.push_back(design.StaffTrainingEventMissionDataById.At(id));
   }
 }
 
-int StaffTrainingEventStatus::CurrentStepIndex() const { return Confine(profileData->currentStepIndex, 0, TotalSteps()); }
+int StaffTrainingEventStatus::CurrentStepIndex() const {
+  return Confine(profileData->currentStepIndex, 0, TotalSteps());
+}
 
 int StaffTrainingEventStatus::CompletedStepIndex() const { return CurrentStepIndex() - 1; }
 
@@ -40,9 +47,13 @@ const StepStatus* StaffTrainingEventStatus::GetStepStatus(int stepIndex) const {
   return stepIndex >= 0 && stepIndex < TotalSteps() ? &_allStepStatuses[stepIndex] : nullptr;
 }
 
-int StaffTrainingEventStatus::CurrentStepMissionIndex() const { return Confine(profileData->currentStepMissionIndex, 0, CurrentStepTotalMissions() - 1); }
+int StaffTrainingEventStatus::CurrentStepMissionIndex() const {
+  return Confine(profileData->currentStepMissionIndex, 0, CurrentStepTotalMissions() - 1);
+}
 
-float StaffTrainingEventStatus::CurrentStepProgress() const { return Share(profileData->currentStepMissionIndex, CurrentStepTotalMissions()); }
+float StaffTrainingEventStatus::CurrentStepProgress() const {
+  return Share(profileData->currentStepMissionIndex, CurrentStepTotalMissions());
+}
 
 float StaffTrainingEventStatus::EventProgress() const { return Share(CompletedSteps(), TotalSteps()); }
 
@@ -50,10 +61,12 @@ RowPtr<StaffTrainingEventMissionDataEntry> StaffTrainingEventStatus::CurrentMiss
   return CurrentStepTotalMissions() > 0 ? CurrentStepStatus()->missions[CurrentStepMissionIndex()] : nullptr;
 }
 
-bool StaffTrainingEventStatus::TryGetPreviousMissionInfo(int& stepIndex, int& missionIndex, const StepStatus*& stepStatus) const {
+bool StaffTrainingEventStatus::TryGetPreviousMissionInfo(int& stepIndex, int& missionIndex,
+                                                         const StepStatus*& stepStatus) const {
   stepIndex = Confine(profileData->currentStepIndex, 0, TotalSteps() - 1);
   stepStatus = GetStepStatus(stepIndex);
-  missionIndex = stepStatus ? Confine(profileData->currentStepMissionIndex - 1, -1, stepStatus->MissionCount() - 1) : -1;
+  missionIndex =
+      stepStatus ? Confine(profileData->currentStepMissionIndex - 1, -1, stepStatus->MissionCount() - 1) : -1;
   if (missionIndex >= 0) return true;
   stepStatus = GetStepStatus(--stepIndex);
   if (stepStatus) missionIndex = stepStatus->MissionCount() - 1;
@@ -66,18 +79,23 @@ TimeSpan StaffTrainingEventStatus::CurrentMissionTotalCooldown() const {
   if (!profileData->requireCooldown) return TimeSpan::Zero();
   const int ofStep = CurrentStepStatus() ? CurrentStepStatus()->stepData->nextMissionCooldown : -1;
   const int ofEvent = EventData->nextMissionCooldown;
-  return TimeSpan::FromSeconds(ofStep >= 0 ? ofStep : ofEvent >= 0 ? ofEvent : StaffTrainingEvent::Constants::DefaultMissionCooldownSeconds);
+  return TimeSpan::FromSeconds(ofStep >= 0    ? ofStep
+                               : ofEvent >= 0 ? ofEvent
+                                              : StaffTrainingEvent::Constants::DefaultMissionCooldownSeconds);
 }
 
 TimeSpan StaffTrainingEventStatus::CurrentMissionRemainingCooldown() const {
   return profileData->requireCooldown ? TimeUntil(CurrentMissionCooldownEndDate()) : TimeSpan::Zero();
 }
 
-bool StaffTrainingEventStatus::CanPlayCurrentMission() const { return CurrentMissionData() && IsServerTimeKnown() && !CurrentMissionRequireCooldown(); }
+bool StaffTrainingEventStatus::CanPlayCurrentMission() const {
+  return CurrentMissionData() && IsServerTimeKnown() && !CurrentMissionRequireCooldown();
+}
 
 void StaffTrainingEventStatus::Initialize() {
   const auto mission = CurrentMissionData();
-  if (profileData->currentMissionId && (!mission || mission->id != profileData->currentMissionId)) ResetCurrentMissionProgress();
+  if (profileData->currentMissionId && (!mission || mission->id != profileData->currentMissionId))
+    ResetCurrentMissionProgress();
   UpdateTimers();
   UpdateStep();
   TrySaveData();
@@ -139,7 +157,8 @@ void StaffTrainingEventStatus::CurrentMissionStarted() {
   if (EventState() != Active) return LogError("Event isn't active.");
   if (!mission) return LogError("Can't start mission. Currently any mission is not available.");
   if (!IsServerTimeKnown()) return LogError("Can't start mission. Server time isn't known.");
-  if (profileData->currentMissionId == mission->id) return GameLog::LogFormat("[StaffTrainingEvent] Mission {0} is already started.", mission->id);
+  if (profileData->currentMissionId == mission->id)
+    return GameLog::LogFormat("[StaffTrainingEvent] Mission {0} is already started.", mission->id);
   profileData->currentMissionId = mission->id;
   profileData->lastMissionStartTime = TimeManager::Now();
   SaveData();

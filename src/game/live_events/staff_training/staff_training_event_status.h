@@ -11,7 +11,8 @@ class StaffTrainingEventStatus;
 namespace StaffTrainingEvent::Constants {
 
 inline constexpr int DefaultMissionCooldownSeconds = 10;
-inline constexpr const char* DownloadAdditionalAssetBundlesDescriptionKey = "StaffTraining/DownloadAdditionalAssetBundlesDescription";
+inline constexpr const char* DownloadAdditionalAssetBundlesDescriptionKey =
+    "StaffTraining/DownloadAdditionalAssetBundlesDescription";
 inline constexpr const char* CooldownRemainingTimeKey = "StaffTraining/RemainingCooldownTime";
 inline constexpr const char* EventRemainingTimeKey = "StaffTraining/EventRemainingTime";
 inline constexpr const char* MainPopupAB = "StaffTrainingEventMainCanvasAB";
@@ -44,8 +45,8 @@ class IEventManager {
 class StaffTrainingEventStatus : public std::enable_shared_from_this<StaffTrainingEventStatus> {
  public:
   // The row must have passed the manager's validation.
-  StaffTrainingEventStatus(IEventManager& manager, RowPtr<StaffTrainingEventDataEntry> eventData, std::shared_ptr<StaffTrainingEventProfileData> record,
-                           const DataManager& design);
+  StaffTrainingEventStatus(IEventManager& manager, RowPtr<StaffTrainingEventDataEntry> eventData,
+                           std::shared_ptr<StaffTrainingEventProfileData> record, const DataManager& design);
 
   const std::string& EventId() const { return EventData->id; }
   StaffTrainingEventState EventState() const { return profileData->eventState; }
@@ -72,7 +73,9 @@ class StaffTrainingEventStatus : public std::enable_shared_from_this<StaffTraini
   DateTime EventEndDate() const { return profileData->eventStartTime.AddDays(EventData->duration); }
   TimeSpan EventRemainingTime() const;
   TimeSpan CurrentMissionTotalCooldown() const;
-  DateTime CurrentMissionCooldownEndDate() const { return profileData->lastMissionCompleteTime + CurrentMissionTotalCooldown(); }
+  DateTime CurrentMissionCooldownEndDate() const {
+    return profileData->lastMissionCompleteTime + CurrentMissionTotalCooldown();
+  }
   TimeSpan CurrentMissionRemainingCooldown() const;
   bool CurrentMissionRequireCooldown() const { return CurrentMissionRemainingCooldown() > TimeSpan::Zero(); }
   bool CanPlayCurrentMission() const;

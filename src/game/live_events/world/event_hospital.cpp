@@ -54,7 +54,8 @@ Routine EventHospitalMainViewController::InitSequence(std::shared_ptr<SceneModel
   if (const auto limit = Design().GeneralDataMap.Get(GeneralDataEntriesId::PlayerUpgradeLimit)) {
     playerUpgradeLimit = limit->intvalue;
   } else {
-    GameLog::LogErrorFormat("PlayerUpgradeLimit entry doesn's exist in GeneralDataMap! _playerUpgradeLimit: {0}", playerUpgradeLimit);
+    GameLog::LogErrorFormat("PlayerUpgradeLimit entry doesn's exist in GeneralDataMap! _playerUpgradeLimit: {0}",
+                            playerUpgradeLimit);
   }
 
   co_await WaitUntil([] { return ProfileManager::Instance()->IsInitialized; });
@@ -80,8 +81,10 @@ Routine EventHospitalMainViewController::InitSequence(std::shared_ptr<SceneModel
   _loadingTimeWatcher.Stop();
   GameLog::Log("HospitalMainViewController ready! Time elapsed: " + _loadingTimeWatcher.Elapsed().ToString());
   IsInitialized = true;
-  GameBoostsManager::Instance()->OnGameBoostStart.Add(this, &EventHospitalMainViewController::HandleGameBoostStatusUpdate);
-  GameBoostsManager::Instance()->OnGameBoostEnd.Add(this, &EventHospitalMainViewController::HandleGameBoostStatusUpdate);
+  GameBoostsManager::Instance()->OnGameBoostStart.Add(this,
+                                                      &EventHospitalMainViewController::HandleGameBoostStatusUpdate);
+  GameBoostsManager::Instance()->OnGameBoostEnd.Add(this,
+                                                    &EventHospitalMainViewController::HandleGameBoostStatusUpdate);
   inputCameraLogic->ZoomOutToWholeHospital();
 }
 
@@ -126,14 +129,17 @@ void EventHospitalHUDController::Describe(Fields& fields) {
   METHODS(fields, Show, Hide, Toggle);
 }
 
-void EventHospitalHUDController::OnAwake() { rewardsController->AssignOnRewardClaimCb({this, &EventHospitalHUDController::LockForXSeconds}); }
+void EventHospitalHUDController::OnAwake() {
+  rewardsController->AssignOnRewardClaimCb({this, &EventHospitalHUDController::LockForXSeconds});
+}
 
 void EventHospitalHUDController::Show() {
   if (interactionLocked) return;
   if (!toggle->IsActive()) toggle->ToggleState();
   if (!Events().CurrentEvent || !Events().CurrentEvent->rewardsManager->HasPendingRewards()) return;
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::EventFirstMissionRewardReady, {},
-                                                  {rewardsController, &EventMilestoneRewardsController::ClaimFirstAvailableReward});
+  VodOdoManager::Instance()->RequestVodOdoDisplay(
+      VodOdoID::EventFirstMissionRewardReady, {},
+      {rewardsController, &EventMilestoneRewardsController::ClaimFirstAvailableReward});
 }
 
 void EventHospitalHUDController::Hide() {

@@ -42,7 +42,9 @@ Routine HideShowOnMissionEventState::InitWhenReady() {
   HospitalPresenter::OnHospitalActivated().Add(this, &HideShowOnMissionEventState::CheckConditionsAndShowHideElements);
 }
 
-void HideShowOnMissionEventState::CheckConditionsAndShowHideElements() { UpdateAllElements(Events().IsAnyEventActive(), Events().IsInEventWorld); }
+void HideShowOnMissionEventState::CheckConditionsAndShowHideElements() {
+  UpdateAllElements(Events().IsAnyEventActive(), Events().IsInEventWorld);
+}
 
 bool HideShowOnMissionEventState::GetStateToSet(bool isEventActive, bool isInEventWorld) const {
   return Holds(_onEventActive, isEventActive) && Holds(_onEventWorld, isInEventWorld);
@@ -75,13 +77,17 @@ Routine EventPendingRewardsChecker::InitWhenReady() {
   if (Events().IsAnyEventActive()) InitialCheckCheck(*Events().CurrentEvent);
 }
 
-bool EventPendingRewardsChecker::GetFinalState(bool hasPendingRewards) const { return hasPendingRewards && Holds(_onEventWorld, Events().IsInEventWorld); }
+bool EventPendingRewardsChecker::GetFinalState(bool hasPendingRewards) const {
+  return hasPendingRewards && Holds(_onEventWorld, Events().IsInEventWorld);
+}
 
 void EventPendingRewardsChecker::ForceUpdateState(bool state) {
   if (GetFinalState(state) != _internalState) Apply(!_internalState);
 }
 
-void EventPendingRewardsChecker::InitialCheckCheck(const RuntimeEventData& eventData) { Apply(GetFinalState(eventData.rewardsManager->HasPendingRewards())); }
+void EventPendingRewardsChecker::InitialCheckCheck(const RuntimeEventData& eventData) {
+  Apply(GetFinalState(eventData.rewardsManager->HasPendingRewards()));
+}
 
 void EventPendingRewardsChecker::Apply(bool state) {
   _internalState = state;

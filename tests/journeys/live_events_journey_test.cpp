@@ -1,0 +1,318 @@
+#include "game/app_core/time/time_manager.h"
+#include "game/hospital_sim/staffing/used_staff_manager.h"
+#include "game/live_events/departments/event_department_logic.h"
+#include "game/live_events/missions/mission_event_mission_manager.h"
+#include "game/live_events/rewards/event_rewards_manager.h"
+#include "game/live_events/schedule/mission_event_manager.h"
+#include "game/live_events/schedule/runtime_event_data.h"
+#include "game/live_events/staff_training/staff_training_event_manager.h"
+#include "game/profile/profile_manager.h"
+#include "providers/local/backend/local_backend.h"
+#include "support/journey.h"
+#include "support/surgeon.h"
+
+namespace {
+
+using namespace game;
+using namespace testing_support;
+
+constexpr double kDay = 24 * 60 * 60;
+
+class LiveEventsJourney : public testing::Test {
+ protected:
+  static MissionEventManager& Events() { return *MissionEventManager::Instance(); }
+  static int64_t Score() { return Events().CurrentEvent->playerProgress->Score(); }
+  static int StaffId(const char* type) { return Profile().GetStaffProfileDataByType(type)->StaffID; }
+  static bool IsBusy(const char* type) { return UsedStaffManager::Instance()->IsBusy(StaffId(type)); }
+
+  void Look() {
+    player.Wait(1);
+    player.ExpectTidyScreen();
+  }
+
+  void SkipNarrative() {
+    player.Until("MissionNarrativeScene");
+    player.Tap("Skip");
+    player.Tap("ConfirmSkip");
+  }
+
+  void EnterEventWorld() {
+    const bool knowsStory = Events().CurrentEvent->SeenCurrentEventNarrative();
+    player.Tap("EventIcon");
+    if (!knowsStory) SkipNarrative();
+    player.Until("EventHospital");
+    player.Wait(1);
+  }
+
+  // Marks missions as claimed in the save.
+  void StartAfter(std::initializer_list<const char*> missions) {
+    for (const char* id : missions) {
+      const auto status = MissionEventMissionManager::Instance()->StatusOf(id);
+      status->SetKilled();
+      Profile().changeMissionState(Events().CurrentEvent->status->Id, id, *status);
+    }
+    Restart();
+  }
+
+  void Restart(double away = 0) {
+    player.Restart(away);
+    ReachHospital(player);
+  }
+
+  void OpenTent(const std::string& department = "FirstAid") {
+    player.Tap("Tent_" + department);
+    player.Until("EventMissionScene");
+    player.Wait(1);
+  }
+
+  void Assign(const std::string& staffType) {
+    player.Tap("Add");
+    player.Wait(0.5f);
+    player.Tap(staffType + "/SlotButton");
+    player.Wait(0.5f);
+  }
+
+  void Claim(const std::string& nextScreen) {
+    player.Wait(1);
+    ASSERT_TRUE(player.Sees("Claim"));
+    player.Tap("MissionAction");
+    player.Until(nextScreen);
+  }
+
+  void Rush() {
+    player.Tap("MissionAction");
+    player.Until("EventRushPassiveMissionPopUp");
+    Look();
+    player.Tap("AcceptButton");
+    player.Wait(1);
+  }
+
+  void EndEvent() { player.Skip(Events().CurrentEvent->status->RemainingTime().TotalSeconds() + 5); }
+
+  // Closes the greetings and offers that come in between.
+  void Reach(const std::string& screen) {
+    for (int turn = 0, calmTurns = 0; turn < 60 && calmTurns < 2; ++turn) {
+      player.Wait(0.5f);
+      const bool isThere = player.Top() == screen && !player.CanTap("BackendAction");
+      calmTurns = isThere ? calmTurns + 1 : 0;
+      if (!isThere && !player.IsBusy() && player.CanTap("CloseButton")) player.Tap("CloseButton");
+    }
+    player.Until(screen, 1);
+  }
+
+  Journey player{StartingPoint::LateGame};
+};
+
+TEST_F(LiveEventsJourney, ANewEventInvitesOnceADayAndLeadsToItsHospital) {
+  Profile().ProfileMissionEventData.Clear();
+  player.Restart();
+  Reach("EventStart");
+  Look();
+  player.Tap("PrizeInfo");
+  Look();
+  player.Back();
+  player.Until("EventStart");
+  player.Tap("CloseButton");
+  player.Wait(4);
+  EXPECT_EQ(player.Top(), "HospitalMainView");
+
+  player.Skip(kDay / 4);
+  EnterEventWorld();
+  EXPECT_TRUE(player.Sees("New case"));
+  EXPECT_TRUE(player.Sees("New cases in"));
+  EXPECT_FALSE(player.CanTap("HudEdit"));
+  player.Tap("Tent_Theatre");
+  player.Wait(1);
+  EXPECT_EQ(player.Top(), "EventHospital");
+  player.Skip(kDay / 2);
+  player.Wait(2);
+  EXPECT_FALSE(player.Sees("New cases in"));
+  EXPECT_FALSE(Events().CurrentEvent->SeenTodayEventStartPopUp());
+}
+
+TEST_F(LiveEventsJourney, ClaimsRaiseTheScoreUpgradeTheTentAndEarnAPrizeOnce) {
+  EnterEventWorld();
+  OpenTent();
+  Assign("Nurse_Barry");
+  player.Tap("MissionAction");
+  player.Until("EventHospital");
+  EXPECT_TRUE(IsBusy("Nurse_Barry"));
+  Look();
+  OpenTent();
+  Rush();
+  EXPECT_LT(player.Amount("HardCurrency"), 2000);
+  Claim("EventHospital");
+  EXPECT_EQ(Score(), 10);
+  EXPECT_EQ(player.Amount("EventCurrency"), 10);
+  EXPECT_FALSE(IsBusy("Nurse_Barry"));
+
+  OpenTent();
+  Look();
+  player.Tap("MissionAction");
+  Claim("EventHospital");
+  Look();
+  EXPECT_TRUE(player.Sees("Upgrading"));
+  player.Skip(30);
+  Look();
+  EXPECT_TRUE(player.Sees("2/3"));
+
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("EventPrizes");
+  Look();
+  player.Tap("Milestone0");
+  player.Tap("Milestone0");
+  player.Until("EventRewardPopUpScene");
+  Look();
+  player.Tap("Continue");
+  player.Until("EventHospital");
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
+
+  player.KillAndRestart();
+  ReachHospital(player);
+  EXPECT_EQ(Score(), 20);
+  EXPECT_EQ(Events().CurrentEvent->rewardsManager->EventRewards[0]->state, EventRewardState::Claimed);
+  EXPECT_FALSE(Events().CurrentEvent->rewardsManager->HasPendingRewards());
+}
+
+TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
+  StartAfter({"EV_Scrapes", "EV_Supplies"});
+  EXPECT_EQ(Score(), 20);
+  EnterEventWorld();
+  player.Skip(30);
+  player.Wait(1);
+  OpenTent();
+  player.Tap("MissionAction");
+  Reach("BaseSmallPopUp");
+  Look();
+  EXPECT_TRUE(player.Sees("Finish 3 cycles"));
+  EXPECT_EQ(player.Scenes().front(), "HospitalMainView");
+  player.Tap("AcceptButton");
+  ReachHospital(player);
+  for (int cycle = 0; cycle < 3; ++cycle) Profile().addCycleData(DepartmentType::RECEPTION);
+  player.Wait(4);
+  EnterEventWorld();
+  OpenTent();
+  Claim("EventHospital");
+  EXPECT_EQ(Score(), 35);
+}
+
+TEST_F(LiveEventsJourney, ASurgeryReturnsToTheEventWorld) {
+  Restart(kDay);
+  EnterEventWorld();
+  OpenTent("Theatre");
+  Assign("Surgeon_Sirona");
+  Look();
+  player.Tap("MissionAction");
+  player.Until("OperationScene");
+  PlaySurgery(player);
+  Reach("EventHospital");
+  Look();
+  EXPECT_TRUE(IsBusy("Surgeon_Sirona"));
+
+  // An unclaimed mission lets go of its staff when the event ends, even under its own screen.
+  OpenTent("Theatre");
+  EndEvent();
+  Reach("EventEnd");
+  EXPECT_FALSE(IsBusy("Surgeon_Sirona"));
+  player.Tap("CollectPrizes");
+  player.Until("WorldMap");
+  player.Back();
+  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView"; }, "the hospital");
+}
+
+TEST_F(LiveEventsJourney, TheEndPaysWhatWasNotClaimedAndASetBackClockDoesNotPayAgain) {
+  const std::string eventId = Events().CurrentEvent->status->Id;
+  providers::LocalBackend::Current().SetBalance("EventCurrency", 50);
+  Profile().DepartmentLock(DepartmentType::BEACH_PLASTIC_SURGERY_ROOM, false);
+  Restart();
+  Events().AddScore(1000);
+  EndEvent();
+  Reach("EventEnd");
+  Look();
+  const int gems = player.Amount("HardCurrency");
+  player.Back();
+  player.Tap("CollectPrizes");
+  player.Until("EventRewardPopUpScene");
+  for (int prize = 0; prize < 5; ++prize) {
+    Look();
+    player.Tap("Continue");
+  }
+  ReachHospital(player);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 40 + 30);
+  EXPECT_EQ(player.Amount("EventCurrency"), 0);
+  EXPECT_TRUE(Profile().hasStaffProfileDataByType("Auxiliary_Bram"));
+  EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
+  EXPECT_FALSE(player.CanTap("EventIcon"));
+
+  TimeManager::Instance()->setTimeFromServer(TimeManager::Now().AddDays(-1));
+  player.Wait(2);
+  EXPECT_FALSE(Events().CurrentEvent);
+}
+
+TEST_F(LiveEventsJourney, ATrainingCourseEndsInANewColleague) {
+  const auto openLesson = [&](const char* id) {
+    player.Tap(id);
+    player.Until("StaffTrainingEventMissionScene");
+    player.Wait(1);
+  };
+  const auto openCourse = [&] {
+    player.Tap("HudTrainingEvent");
+    player.Until("StaffTrainingEventMainScene");
+  };
+  player.Tap("HudTrainingEvent");
+  SkipNarrative();
+  Reach("StaffTrainingEventIntroductionPopUp");
+  Look();
+  player.Tap("AcceptButton");
+  player.Until("StaffTrainingEventMainScene");
+  Look();
+  openLesson("ST_Kit");
+  Assign("Paramedic_Rosa");
+  Look();
+  player.Tap("MissionAction");
+  player.Wait(1);
+
+  // The donation is still paid after a restart, and its claim frees the staff.
+  Restart();
+  EXPECT_TRUE(IsBusy("Paramedic_Rosa"));
+  openCourse();
+  openLesson("ST_Kit");
+  Claim("StaffTrainingEventMainScene");
+  EXPECT_FALSE(IsBusy("Paramedic_Rosa"));
+  Look();
+  EXPECT_TRUE(player.Sees("Next lesson in"));
+  player.Skip(60);
+
+  openLesson("ST_Ride");
+  player.Tap("MissionAction");
+  SkipNarrative();
+  Reach("BaseSmallPopUp");
+  EXPECT_FALSE(Events().IsInEventWorld);
+  player.Tap("AcceptButton");
+  ReachHospital(player);
+  for (int cycle = 0; cycle < 2; ++cycle) Profile().addCycleData(DepartmentType::AMBULANCE_DEPT);
+  openCourse();
+  openLesson("ST_Ride");
+  Claim("StaffTrainingEventMainScene");
+  player.Skip(300);
+
+  Look();
+  openLesson("ST_Exam");
+  Rush();
+  Claim("MissionNarrativeScene");
+  SkipNarrative();
+  ReachHospital(player);
+  openCourse();
+  Look();
+  player.Tap("ClaimGraduate");
+  player.Until("GachaScene");
+  player.Tap("OpenBox");
+  player.Wait(4);
+  Look();
+  EXPECT_TRUE(player.Sees("Yuki"));
+  Restart();
+  EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Yuki"));
+  EXPECT_FALSE(player.CanTap("HudTrainingEvent"));
+}
+
+}  // namespace
