@@ -1,4 +1,5 @@
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/live_events/departments/event_department_logic.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
@@ -9,6 +10,7 @@
 #include "game/profile/profile_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/nurse.h"
 #include "support/surgeon.h"
 
 namespace {
@@ -194,6 +196,42 @@ TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
   OpenTent();
   Claim("EventHospital");
   EXPECT_EQ(Score(), 35);
+}
+
+TEST_F(LiveEventsJourney, ANurseryLevelCompletesItsMission) {
+  StartAfter({"EV_Scrapes", "EV_Supplies", "EV_Referrals", "EV_Breather"});
+  EnterEventWorld();
+  player.Skip(30);
+  player.Wait(1);
+  OpenTent();
+  player.Tap("MissionAction");
+  player.Until("TimeManagementMinigameScene");
+  PlayNursery(player);
+  Reach("EventHospital");
+  OpenTent();
+  Claim("EventHospital");
+  EXPECT_EQ(Score(), 70);
+}
+
+TEST_F(LiveEventsJourney, TheGuideLeadsToTheFirstCaseAndTheFirstPrize) {
+  const auto followGuide = [&] {
+    player.Until("VodOdoesScene");
+    Look();
+    player.Tap(player.CanTap("StepTarget") ? "StepTarget" : "Continue");
+  };
+  using enum VodOdoID;
+  for (const VodOdoID step : {EventFirstMissionStart, EventFirstMissionComplete, EventFirstMissionRewardReady})
+    Profile().RemoveVodOdoSeenData(step);
+  StartAfter({"EV_Scrapes"});
+  EnterEventWorld();
+  followGuide();
+  player.Until("EventMissionScene");
+  player.Tap("MissionAction");
+  Claim("VodOdoesScene");
+  followGuide();
+  followGuide();
+  player.Until("EventRewardPopUpScene");
+  EXPECT_FALSE(Events().CurrentEvent->rewardsManager->HasPendingRewards());
 }
 
 TEST_F(LiveEventsJourney, ASurgeryReturnsToTheEventWorld) {

@@ -25,7 +25,7 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
-#include "game/live_events/screens/event_hospital_hud_controller.h"
+#include "game/live_events/world/event_hospital.h"
 #include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
