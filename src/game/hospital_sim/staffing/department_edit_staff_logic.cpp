@@ -1,6 +1,7 @@
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
 
 #include "engine/animation/animator.h"
+#include "engine/base/text.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -88,7 +89,10 @@ void DepartmentEditStaffLogic::setStaffSlots() {
 }
 
 bool DepartmentEditStaffLogic::filterFullEnergyStaff(int staffId) const {
-  if (MissionManager::Instance()->isMissionActive(_missionToIgnoreBreakRoomFilter)) return false;
+  // A mission that asks for somebody in the break room must not wait until they are tired.
+  for (const std::string& mission : Split(_missionToIgnoreBreakRoomFilter, ' ')) {
+    if (MissionManager::Instance()->isMissionActive(mission)) return false;
+  }
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   return staff && staff->isAtFullEnergy();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/input/input_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/util/constants.h"
@@ -109,6 +110,8 @@ void DepartmentUiConfig::OnAttentionButtonClick() { departmentObjectLogic->OnAtt
 void DepartmentUiConfig::OnStatusButtonClick() { departmentObjectLogic->OnStatusButtonClick(); }
 
 void DepartmentUiConfig::OnPassiveMissionButtonClick() {
+  // The room moves with a panning finger, which therefore lifts over the button that it came down on.
+  if (!InputManager::Instance()->NativeInputIsActive) return;
   const auto model = std::make_shared<MissionMainSceneModel>();
   model->sceneController = departmentObjectLogic->getSceneController();
   model->selectedPassiveMission = departmentObjectLogic->getPassiveMission();
@@ -117,7 +120,7 @@ void DepartmentUiConfig::OnPassiveMissionButtonClick() {
 
 void DepartmentUiConfig::OnDailyGrindButtonClick() {
   const auto hospital = departmentObjectLogic->getSceneController();
-  if (hospital->IsInSelectionState()) return;
+  if (hospital->IsInSelectionState() || !InputManager::Instance()->NativeInputIsActive) return;
   const auto model = std::make_shared<MissionMainSceneModel>();
   model->sceneController = hospital;
   model->selectedGrindMission = GrindMissionManager::Instance()->InListRoomByMissionData.Get(

@@ -47,7 +47,7 @@ bool IsHospitalViewOnScreen() {
   const auto scenes = meta::Scenes();
   const auto hospital = meta::ActiveHospital();
   return scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !scenes->IsAnyAdditiveSceneActive() &&
-         hospital && hospital->IsHospitalView;
+         scenes->IsAvailableForTransition() && hospital && hospital->IsHospitalView;
 }
 
 bool IsNarrativeOpen() {

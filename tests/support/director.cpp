@@ -1,0 +1,326 @@
+// The Director's missions. What it does in the hospital is in director_hospital.cpp.
+
+#include "support/director.h"
+
+#include "engine/base/clock.h"
+#include "game/app_core/util/constants.h"
+#include "game/content_data/rows/all_rows.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/missions/passive/passive_mission_manager.h"
+#include "game/missions/secondary/secondary_mission_manager.h"
+#include "game/missions/story/mission_manager.h"
+#include "game/staff/slots/staff_slot_controller.h"
+#include "support/hospital_facts.h"
+
+namespace testing_support {
+namespace {
+
+using namespace game;
+
+constexpr int kMostStepsForAMission = 80;
+// Stands for a tab where a mission is listed on this screen.
+constexpr std::string_view kDisasterPanel = "DisasterMainPanel";
+constexpr int kCoffeePrice = 400;
+constexpr int kApplicantsPrice = 1000;
+
+const DataManager& Design() { return *DataManager::Instance(); }
+
+MissionStates StateOf(const std::string& id) { return MissionManager::Instance()->missionStatus.At(id)->missionState; }
+
+PassiveMissionStates PassiveStateOf(const std::string& id) {
+  return PassiveMissionManager::Instance()->passiveMissionStatus.At(id)->passiveMissionState;
+}
+
+bool IsClaimed(const std::string& id) {
+  return Design().PassiveMissionDataMap.Contains(id) ? PassiveStateOf(id) == PassiveMissionStates::Killed
+                                                     : MissionManager::Instance()->MissionHasBeenClaimed(id);
+}
+
+// The passive mission of an episode that is on offer, or else the story's first unclaimed mission.
+std::string NextMission() {
+  for (const auto& record : Profile().ListPassiveMissions) {
+    if (Design().ConditionsDataMap.At(Design().PassiveMissionDataMap.At(record->id)->conditionid)->containerepisode > 0)
+      return record->id;
+  }
+  for (const auto& [id, row] : Design().MissionDataMap) {
+    if (row->grouptype == GroupType::Main && !IsClaimed(id)) return id;
+  }
+  throw PlayError("The story has no more missions");
+}
+
+}  // namespace
+
+double Director::Entry::SecondsWaited() const {
+  double sum = 0;
+  for (const auto& [reason, seconds] : secondsWaited) sum += seconds;
+  return sum;
+}
+
+Director::Director(Player& player) : screens(player), player_(player), lastEntryTime_(Slot<Clock>().UtcNow()) {}
+
+void Director::PlayThrough(const std::string& lastMission) {
+  screens.GoHome();
+  while (!IsClaimed(lastMission)) Play(NextMission());
+}
+
+void Director::Play(const std::string& mission) {
+  const auto step = [&] {
+    const auto passive = Design().PassiveMissionDataMap.Get(mission);
+    passive ? WorkOnPassiveMission(*passive) : WorkOnStoryMission(*Design().MissionDataMap.At(mission));
+  };
+  Pursue(mission, [&] { return IsClaimed(mission); }, step);
+}
+
+void Director::FaceDisaster(const std::string& disaster) {
+  const auto isWon = [&] {
+    const auto state = Profile().GetDisasterState(HospitalId(), disaster);
+    return state && state->status == DisasterState::CompletedSuccesfully;
+  };
+  Pursue(disaster, isWon, [&] { WorkOnDisaster(disaster); });
+}
+
+void Director::Pursue(const std::string& name, const std::function<bool()>& isReached,
+                      const std::function<void()>& step) {
+  entry_ = {.mission = screens.chapter = name};
+  for (int steps = 0; !isReached(); ++steps) {
+    try {
+      if (steps == kMostStepsForAMission) throw PlayError("No way on was found: " + player_.Screen().Dump());
+      step();
+    } catch (const LedAway&) {
+      // The next step starts from the hospital anyway.
+    } catch (const PlayError& error) {
+      throw PlayError(fmt::format("{}In {}: {}", Report(), name, error.what()));
+    }
+    screens.GoHome();
+  }
+  reserved_.clear();
+  entry_.level = Profile().PlayerRankAndLevel->Level;
+  entry_.cash = player_.Amount("SoftCurrency");
+  entry_.gems = player_.Amount("HardCurrency");
+  entry_.secondsPlayed = (Slot<Clock>().UtcNow() - lastEntryTime_).TotalSeconds() - entry_.SecondsWaited();
+  lastEntryTime_ = Slot<Clock>().UtcNow();
+  ledger.push_back(entry_);
+}
+
+std::string Director::Report() const {
+  std::string table = "mission        level    cash  gems  played  waited\n";
+  double played = 0, waited = 0;
+  for (const Entry& entry : ledger) {
+    played += entry.secondsPlayed;
+    waited += entry.SecondsWaited();
+    table += fmt::format("{:<15}{:>5}{:>8}{:>6}{:>7.0f}s ", entry.mission, entry.level, entry.cash, entry.gems,
+                         entry.secondsPlayed);
+    for (const auto& [reason, seconds] : entry.secondsWaited) table += fmt::format(" {} {:.0f}s", reason, seconds);
+    table += '\n';
+  }
+  return table + fmt::format("{:.0f} minutes played, {:.0f} waited\n", played / 60, waited / 60);
+}
+
+void Director::Select(const std::string& mission, std::string_view tab) {
+  tab == kDisasterPanel ? screens.Open("HudDisaster", tab) : screens.Open("HudMissions", "MissionMainScene");
+  if (player_.CanTap(tab)) screens.Press(tab);
+  player_.Wait(0.6f);
+  screens.Press(mission);
+  player_.Wait(0.3f);
+}
+
+void Director::PressAction(const std::string& mission, std::string_view tab) {
+  Select(mission, tab);
+  screens.Press("MissionAction");
+  briefed_.insert(mission);
+  player_.Wait(1);
+}
+
+bool Director::StartWithStaff(const std::string& mission, const StaffRequirementFields& needs, std::string_view tab) {
+  std::vector<Member> team;
+  for (size_t slot = 0; slot < needs.staff.size() && needs.staff[slot] != "NONE"; ++slot) {
+    const Member member = Freshest(Constants::ParseEnum<StaffCategory>(needs.staff[slot]));
+    if (!member) throw PlayError("The hospital has no " + needs.staff[slot]);
+    if (member->EnergyCurrentFloat < static_cast<float>(needs.staffenergyrequired.at(slot) + 3)) {
+      reserved_.insert(member->StaffID);
+      Rest(member);
+      Wait("rest");
+      return false;
+    }
+    team.push_back(member);
+  }
+  Select(mission, tab);
+  for (const Member& member : team) {
+    if (!player_.CanTap("Add")) break;
+    screens.Press("Add");
+    ChooseFromTray(member);
+  }
+  screens.Await(tab == kDisasterPanel ? tab : "MissionMainScene");
+  screens.Press("MissionAction");
+  player_.Wait(1);
+  return true;
+}
+
+void Director::WorkOnPassiveMission(const PassiveMissionEntry& row) {
+  if (row.availableinhospitalid != HospitalId()) return Travel(row.availableinhospitalid);
+  switch (PassiveStateOf(row.entryid)) {
+    case PassiveMissionStates::Processing: return Wait("task");
+    case PassiveMissionStates::CompletedWaitPrize: PressAction(row.entryid); return player_.Wait(3);
+    default: break;
+  }
+  if (!PassiveMissionManager::HasDepartmentOfRequiredTypeAndLevel(row)) return Upgrade(row.departmenttype);
+  StartWithStaff(row.entryid, row);
+}
+
+void Director::WorkOnStoryMission(const MissionDataEntry& row) {
+  if (row.availableinhospitalid != HospitalId()) return Travel(row.availableinhospitalid);
+  if (StateOf(row.entryid) == MissionStates::CompletedWaitPrize) {
+    PressAction(row.entryid);
+    return player_.Wait(3);
+  }
+  if (StateOf(row.entryid) != MissionStates::InList) return player_.Wait(3);
+  if (MissionManager::isOperationMission(row.objectivefamily) ||
+      row.objectivefamily == ObjectiveFamily::TimeManagement) {
+    StartWithStaff(row.entryid, row);
+  } else if (row.objectivefamily == ObjectiveFamily::Donation) {
+    if (row.objectiveid != "SoftCurrency" || HasCash(row.objectiveamount)) PressAction(row.entryid);
+  } else if (!briefed_.contains(row.entryid)) {
+    PressAction(row.entryid);
+  } else {
+    WorkOnObjective(row);
+    screens.GoHome();
+    // Objectives are measured every few seconds.
+    for (int turns = 0; turns < 12 && StateOf(row.entryid) == MissionStates::InList; ++turns) player_.Wait(0.25f);
+  }
+}
+
+void Director::WorkOnObjective(const MissionDataEntry& row) {
+  const std::string& id = row.objectiveid;
+  const auto type = [&] { return Constants::ParseEnum<DepartmentType>(id); };
+  const auto place = [&](const char* staffType, DepartmentType room) {
+    const Member member = Profile().GetStaffProfileDataByType(staffType);
+    if (!member) throw PlayError(fmt::format("{} has not joined", staffType));
+    room == DepartmentType::BREAK_ROOM ? Rest(member) : Assign(member, RoomOfType(room));
+  };
+  switch (row.objectivefamily) {
+    case ObjectiveFamily::Departments: return Build(type());
+    case ObjectiveFamily::DepartmentsFinish: return BuildFloor();
+    case ObjectiveFamily::DepartmentsFilled: return Fill(type());
+    case ObjectiveFamily::DepartmentsUpgraded: return Upgrade(type());
+    case ObjectiveFamily::CyclesPerDepartment: Fill(type()); return Wait("task");
+    case ObjectiveFamily::StaffInBreakRoom: return Rest(MostTired(Constants::ParseEnum<StaffCategory>(id)));
+    case ObjectiveFamily::Items: return Buy("Tab_Supplies", id, kCoffeePrice);
+    case ObjectiveFamily::ResearchActive: return StartResearch();
+    case ObjectiveFamily::StaffTransfer: return Transfer();
+    case ObjectiveFamily::Statistics:
+    case ObjectiveFamily::HospitalStatistics: return WorkOnStatistic(id);
+    default: break;
+  }
+  if (id == "ParaJamesInAmbRoom") return place("Paramedic_James", DepartmentType::AMBULANCE_DEPT);
+  if (id == "DocSironaInOpRoom") return place("Surgeon_Sirona", DepartmentType::OPERATING_ROOM);
+  if (id == "NurseBarryInBreakRoom") return place("Nurse_Barry", DepartmentType::BREAK_ROOM);
+  throw PlayError("The Director does not know how to work on " + id);
+}
+
+void Director::WorkOnStatistic(const std::string& statistic) {
+  if (statistic == "RecruitPurchased") return Buy("Tab_Recruitment", "LocalApplicants", kApplicantsPrice);
+  if (statistic == "GrindMissionsCompleted") return WorkOnAlert();
+  if (statistic == "TrainingUsed") return Train();
+  if (statistic == "SecondaryMissionsCompleted") return WorkOnSideTask();
+  Wait("task");
+}
+
+void Director::WorkOnSideTask() {
+  for (const auto& record : std::vector(Profile().ListSecondaryMissions)) {
+    if (record->missionState != MissionStates::CompletedWaitPrize) continue;
+    PressAction(record->id, "TasksTab");
+    return player_.Wait(3);
+  }
+  for (const auto& record : std::vector(Profile().ListSecondaryMissions)) {
+    const auto row = Design().SecondaryMissionDataMap.At(record->id);
+    if (!MissionManager::isOperationMission(row->objectivefamily)) continue;
+    StartWithStaff(record->id, *row, "TasksTab");
+    return;
+  }
+  Wait("task");
+}
+
+void Director::WorkOnAlert() {
+  if (Profile().ListGrindMissions.empty()) {
+    Fill(DepartmentType::ICU);
+    return Wait("task", 120);
+  }
+  const auto alert = Profile().ListGrindMissions.front();
+  if (alert->missionState == MissionStates::InList) {
+    StartWithStaff(alert->id, *Design().GrindMissionDataMap.At(alert->id), "TasksTab");
+  } else {
+    PressAction(alert->id, "TasksTab");
+    player_.Wait(3);
+  }
+}
+
+void Director::WorkOnDisaster(const std::string& disaster) {
+  const auto state = Profile().GetDisasterState(HospitalId(), disaster);
+  if (state && state->status == DisasterState::WaitingForReward) {
+    screens.Open("HudDisaster", kDisasterPanel);
+    screens.Press("ClaimDisaster");
+    return player_.Wait(3);
+  }
+  if (!state || state->status != DisasterState::Active) return Wait("task");
+  const auto mission = state->currentMissionStatuses.at(state->currentMissionindex);
+  const auto row = mission->GetMissionDataEntriesData();
+  if (mission->missionState == MissionStates::CompletedWaitPrize || row->objectivefamily == ObjectiveFamily::Donation) {
+    PressAction(mission->id, kDisasterPanel);
+  } else if (MissionManager::isOperationMission(row->objectivefamily)) {
+    StartWithStaff(mission->id, *row, kDisasterPanel);
+  } else {
+    Wait("task");
+  }
+}
+
+void Director::Buy(std::string_view tab, std::string_view offer, int price) {
+  if (!HasCash(price)) return;
+  screens.Open("HudStore", "StoreScene");
+  screens.Press(tab);
+  screens.Press(fmt::format("Offer_{}", offer));
+  screens.Press("ConfirmPurchase");
+  player_.Wait(1);
+}
+
+void Director::Train() {
+  const Member member = Freshest(StaffCategory::SURGEON);
+  screens.Press("HudMenu");
+  screens.Open("HudStaff", "StaffCollectionScene");
+  screens.Press("TabSurgeon");
+  player_.Wait(0.5f);
+  screens.Press("StaffDetailsButton", FindObject("StaffCollectionScene")->FindDescendant(member->StaffTypeID));
+  screens.Await("StaffInfoScene");
+  screens.Press("TrainSkill");
+  player_.Wait(1);
+}
+
+void Director::StartResearch() {
+  screens.Open("HudResearch", "MedicalResearchScene");
+  screens.Open("Topic008", "MedicalResearchTreeScene");
+  screens.Open("008.001", "MedicalResearchTreeDetailScene");
+  screens.Press("Add");
+  ChooseFromTray(Freshest(StaffCategory::NURSE));
+  screens.Press("ResearchStart");
+  player_.Wait(2);
+}
+
+void Director::Transfer() {
+  const bool isUnderWay = !Profile().StaffInTransfer.empty();
+  if (isUnderWay && !Profile().StaffInTransfer.front()->HasArrived()) return Wait("task");
+  screens.Open("HudMap", "WorldMap");
+  screens.Open("TransferStaff", "StaffTransferPanelScene");
+  if (isUnderWay) return screens.Press("ClaimTransfer");
+  screens.Open("NewTransfer", "StaffTransferScene");
+  screens.Press("Add");
+  ChooseFromTray(Profile().GetStaffProfileDataByType("Auxiliary_Owen"));
+  screens.Open("ConfirmTransfer", "WorldMap");
+}
+
+void Director::Travel(const std::string& hospital) {
+  screens.Open("HudMap", "WorldMap");
+  screens.Press("Map_" + hospital);
+  screens.Press("MapGoTo");
+  player_.Wait(2);
+}
+
+}  // namespace testing_support

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "game/content_data/rows/department_enums.h"
+#include "game/content_data/rows/rows_fwd.h"
+#include "support/navigator.h"
+
+namespace game {
+class DepartmentObjectLogic;
+struct ProfileStaffData;
+struct StaffRequirementFields;
+}  // namespace game
+
+namespace testing_support {
+
+// Plays the story by input alone, with the money that the game pays. It reads the game's state only to decide what to
+// tap, spends no gems, watches no advert for a reward, and skips the clock only where a person would have to wait.
+class Director {
+ public:
+  // What one mission took.
+  struct Entry {
+    std::string mission;
+    int level = 0, cash = 0, gems = 0;  // After the claim.
+    double secondsPlayed = 0;
+    // By what was waited for: "cash", "rest", "works" or "task".
+    std::map<std::string, double> secondsWaited;
+
+    double SecondsWaited() const;
+  };
+
+  explicit Director(Player& player);
+
+  // Plays the episodes' missions as they come, until this one is claimed.
+  void PlayThrough(const std::string& lastMission);
+  // Plays one listed story or passive mission up to its claim.
+  void Play(const std::string& mission);
+  // Plays the disaster that has been announced up to its reward.
+  void FaceDisaster(const std::string& disaster);
+  // The ledger as a table.
+  std::string Report() const;
+
+  Navigator screens;
+  std::vector<Entry> ledger;
+
+ private:
+  using Room = engine::Ref<game::DepartmentObjectLogic>;
+  using Member = std::shared_ptr<game::ProfileStaffData>;
+
+  // Takes steps, returning to the hospital after each, until the goal is reached; then writes the ledger's entry.
+  void Pursue(const std::string& name, const std::function<bool()>& isReached, const std::function<void()>& step);
+
+  // Each of these takes the next step towards its goal, from the plain hospital, and may be called again.
+  void WorkOnStoryMission(const game::MissionDataEntry& row);
+  void WorkOnPassiveMission(const game::PassiveMissionEntry& row);
+  void WorkOnObjective(const game::MissionDataEntry& row);
+  void WorkOnStatistic(const std::string& statistic);
+  void WorkOnSideTask();
+  void WorkOnAlert();
+  void WorkOnDisaster(const std::string& disaster);
+  void Build(game::DepartmentType type);
+  void BuildFloor();
+  void Upgrade(game::DepartmentType type);
+  void Fill(game::DepartmentType type);
+  void Rest(const Member& member);
+  void Buy(std::string_view tab, std::string_view offer, int price);
+  void Train();
+  void StartResearch();
+  void Transfer();
+  void Travel(const std::string& hospital);
+
+  void Select(const std::string& mission, std::string_view tab = "SeasonTab");
+  void PressAction(const std::string& mission, std::string_view tab = "SeasonTab");
+  // These answer whether it is so already; if not, they have done something about it.
+  bool HasCash(int amount);
+  bool AreBuildersFree();
+  bool StartWithStaff(const std::string& mission, const game::StaffRequirementFields& needs,
+                      std::string_view tab = "SeasonTab");
+  void ChooseFromTray(const Member& member);
+  void Assign(const Member& member, Room room);
+  void Dismiss(Room room);
+  void ShowRoom(Room room);
+  // Collects the takings, staffs the empty rooms and sends the tired to rest.
+  void TendHospital();
+  void Wait(const std::string& reason, double seconds = 60);
+
+  Player& player_;
+  Entry entry_;
+  engine::DateTime lastEntryTime_;
+  std::set<std::string> briefed_;
+  // Kept out of the rooms until a mission has had them.
+  std::set<int> reserved_;
+};
+
+}  // namespace testing_support

@@ -1,0 +1,209 @@
+// The Director's building, staffing and waiting.
+
+#include "game/content_data/store/data_manager.h"
+#include "game/profile/profile_manager.h"
+#include "game/research/nodes/research_node_manager.h"
+#include "game/staff/slots/staff_slot_controller.h"
+#include "support/director.h"
+#include "support/hospital_facts.h"
+
+namespace testing_support {
+namespace {
+
+using namespace game;
+
+// Below this a member is sent to rest, and is not put to work.
+constexpr float kTired = 15;
+
+bool IsUnderWorks(Ref<DepartmentObjectLogic> room) {
+  const auto& record = room->profileDepartmentData;
+  // The further slots of a wide room keep the time at which it was begun.
+  if (!record || room->departmentType == DepartmentType::EMPTY) return false;
+  return record->IsUnderConstruction() || record->UpgradeStartTime >= 0;
+}
+
+Ref<DepartmentObjectLogic> BreakRoom() {
+  const auto room = RoomOfType(DepartmentType::BREAK_ROOM);
+  return room ? room : RoomOfType(DepartmentType::BEACH_BREAK_ROOM);
+}
+
+std::shared_ptr<ProfileDepartmentData> PlaceOf(const ProfileStaffData& member) {
+  return ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(member.StaffID);
+}
+
+bool IsResting(const ProfileStaffData& member) { return PlaceOf(member) == BreakRoom()->profileDepartmentData; }
+
+// The catalogue's name for a hospital's room of that type, counting from 1.
+std::string ItemName(DepartmentType type, int instance) {
+  const std::string name = EnumName(type);
+  return fmt::format("{}{}_{}", name.starts_with("BEACH_") ? "" : "MAIN_", name, instance);
+}
+
+// The lowest of the slots that are marked for building.
+Ref<DepartmentObjectLogic> MarkedSlot() {
+  auto slots = Rooms();
+  std::erase_if(slots, [](const auto& slot) {
+    return slot->departmentType != DepartmentType::COVERED ||
+           !slot->object->FindDescendant("plus")->IsActiveInHierarchy();
+  });
+  if (slots.empty()) throw PlayError("No slot is marked for building");
+  return std::ranges::min(slots, {}, [](const auto& slot) { return slot->container->RoomNumber(); });
+}
+
+}  // namespace
+
+bool Director::HasCash(int amount) {
+  if (player_.Amount("SoftCurrency") >= amount) return true;
+  TendHospital();
+  if (player_.Amount("SoftCurrency") < amount) Wait("cash", 180);
+  return false;
+}
+
+bool Director::AreBuildersFree() {
+  const auto rooms = Rooms();
+  const auto busy = std::ranges::find_if(rooms, IsUnderWorks);
+  if (busy == rooms.end()) return true;
+  Wait("works", std::max(5.0, (*busy)->container->GetCurrentProcessRemainingTime().TotalSeconds()));
+  return false;
+}
+
+void Director::Wait(const std::string& reason, double seconds) {
+  screens.GoHome();
+  TendHospital();
+  player_.Skip(seconds);
+  entry_.secondsWaited[reason] += seconds;
+}
+
+void Director::ShowRoom(Room room) {
+  for (int turns = 0; turns < 6; ++turns) {
+    const Vec2 point = player_.PointOf(room->container->object);
+    if (point.x > 260 && point.x < 1020 && point.y > 150 && point.y < 600) return;
+    if (turns == 0) {
+      player_.Zoom(-10);
+    } else {
+      const Vec2 middle(640, 360);
+      const Vec2 end = middle + glm::clamp(middle - point, Vec2(-250), Vec2(250));
+      player_.Drag({middle, end, end}, 0.5f);
+    }
+    player_.Wait(0.5f);
+  }
+}
+
+void Director::ChooseFromTray(const Member& member) {
+  player_.Wait(0.5f);
+  screens.Press(member->StaffTypeID, FindObject("StaffTray"));
+  player_.Wait(0.5f);
+}
+
+void Director::Dismiss(Room room) {
+  screens.Press("SlotButton", room->object);
+  screens.Press("RemoveStaff", room->object);
+  player_.Wait(0.5f);
+}
+
+void Director::Assign(const Member& member, Room room) {
+  if (PlaceOf(*member) == room->profileDepartmentData) return;
+  screens.Press("HudEdit");
+  player_.Wait(0.5f);
+  ShowRoom(room);
+  const auto freeSlot = [&]() -> Ref<Object> {
+    for (const auto& slot : room->GetComponentsInChildren<StaffSlotController>()) {
+      if (slot->State == StaffSlotController::SlotState::Available) return slot->object;
+    }
+    return nullptr;
+  };
+  if (!freeSlot()) Dismiss(room);
+  screens.Press("SlotButton", freeSlot());
+  ChooseFromTray(member);
+  screens.GoHome();
+}
+
+void Director::Rest(const Member& member) { Assign(member, BreakRoom()); }
+
+void Director::Fill(DepartmentType type) {
+  const Room room = RoomOfType(type);
+  if (!room) return Build(type);
+  if (!room->CanAddCharacterToRoom()) return;
+  for (const Member& member : FreeStaff(room->GetRequiredStaff())) {
+    if (PlaceOf(*member) == room->profileDepartmentData) continue;
+    reserved_.insert(member->StaffID);
+    if (member->EnergyCurrentFloat >= kTired) return Assign(member, room);
+    Rest(member);
+    return Wait("rest");
+  }
+  throw PlayError("Nobody can work in the " + EnumName(type));
+}
+
+void Director::TendHospital() {
+  const auto study = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
+  if (study && study->nodeState == ResearchNodeStates::CompletedWaitPrize && player_.CanTap("HudResearch")) {
+    screens.Open("HudResearch", "MedicalResearchTreeDetailScene");
+    screens.Open("ResearchStart", "MedicalResearchTreeScene");
+    screens.GoHome();
+  }
+  for (const Room& room : Rooms()) {
+    const Ref<Object> coin = room->object->FindDescendant("RoomCollect");
+    if (!coin || !coin->IsActiveInHierarchy()) continue;
+    ShowRoom(room);
+    screens.Press("RoomCollect", room->object);
+  }
+  for (const Room& room : Rooms()) {
+    if (!room->profileDepartmentData || IsUnderWorks(room) || room->GetRequiredStaff() == StaffCategory::NONE) continue;
+    if (room->CurrentCharacterNumber() > 0) continue;
+    for (const Member& member : FreeStaff(room->GetRequiredStaff())) {
+      const bool isIdle = !PlaceOf(*member) || (IsResting(*member) && member->EnergyCurrentFloat > 60);
+      if (!isIdle || member->EnergyCurrentFloat < kTired || reserved_.contains(member->StaffID)) continue;
+      Assign(member, room);
+      break;
+    }
+  }
+  for (const Member& member : StaffHelper::GetOwnedStaff(HospitalId())) {
+    const bool needsRest = member->EnergyCurrentFloat < kTired && !StaffHelper::IsBusy(*member);
+    if (needsRest && BreakRoom()->CanAddCharacterToRoom()) Rest(member);
+  }
+}
+
+void Director::Build(DepartmentType type) {
+  if (!AreBuildersFree()) return;
+  const auto row = DataManager::Instance()->RoomsTypeDataMap.At(type);
+  const int owned = Profile().GetOwnedRoomAmount(type, HospitalId());
+  if (Profile().PlayerRankAndLevel->Level < row->reputationlimits.at(owned))
+    throw PlayError("The story has not brought the level for the " + EnumName(type));
+  const std::string item = ItemName(type, owned + 1);
+  if (!HasCash(PriceOf(item))) return;
+  screens.Open("HudStore", "StoreScene");
+  screens.Press("Rooms");
+  screens.Press("Offer_" + item);
+  screens.Open("ConfirmPurchase", "HospitalMainView");
+  const Room slot = MarkedSlot();
+  ShowRoom(slot);
+  screens.Press("FreeSlot", slot->object);
+  screens.Press("BuildAccept");
+  player_.Wait(1);
+}
+
+void Director::BuildFloor() {
+  if (!AreBuildersFree() || !HasCash(PriceOf(ItemName(DepartmentType::EXPANSION_FLOOR, 1)))) return;
+  ShowRoom(RoomOfType(DepartmentType::EXPANSION_FLOOR));
+  screens.Open("BuildFloor", "FloorExpansionPrerequisitesScene");
+  screens.Press("AcceptButton");
+  player_.Wait(1);
+}
+
+void Director::Upgrade(DepartmentType type) {
+  const Room room = RoomOfType(type);
+  if (!room) return Build(type);
+  const auto costs = DataManager::Instance()->DepartmentUpgradeCosts.At(ItemName(type, 1));
+  if (!AreBuildersFree() || !HasCash(costs->Upgrades.at(room->currentLevel).Price)) return;
+  ShowRoom(room);
+  if (!room->container->IsDepartmentSelected()) {
+    // The side of a room is clear of its buttons.
+    const Ref<Object> slot = room->container->object;
+    player_.Tap(player_.PointOf(slot, slot->WorldPosition() + Vec3(-1.9f, -0.2f, 0)));
+  }
+  screens.Open("RoomUpgrade", "UpgradeConfirmationPopUp");
+  screens.Press("AcceptButton");
+  player_.Wait(1);
+}
+
+}  // namespace testing_support

@@ -1,0 +1,224 @@
+#include "support/navigator.h"
+
+#include "engine/base/text.h"
+#include "engine/graphics/screen.h"
+#include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "support/nurse.h"
+#include "support/surgeon.h"
+
+namespace testing_support {
+namespace {
+
+using namespace game;
+
+constexpr const char* kHospital = "HospitalMainView";
+constexpr const char* kLesson = "VodOdoesScene";
+constexpr float kStep = 0.1f;
+
+Vec2 Flipped(Vec2 point) { return {point.x, Screen::Size().y - point.y}; }
+
+bool IsInside(Ref<Object> object, const std::function<bool(Ref<Object>)>& test) {
+  for (; object; object = object->Parent()) {
+    if (test(object)) return true;
+  }
+  return false;
+}
+
+// A button of that very name or text comes before one that only lies inside such an object.
+std::optional<Vec2> FindButton(std::string_view name, Ref<Object> within) {
+  std::optional<Vec2> inside;
+  for (const ReachableButton& button : InspectInterface().buttons) {
+    if (within && !IsInside(button.object, [&](Ref<Object> each) { return each == within; })) continue;
+    if (button.name == name || button.text == name) return Flipped(button.tapPoint);
+    if (!inside && IsInside(button.object, [&](Ref<Object> each) { return each->name == name; }))
+      inside = Flipped(button.tapPoint);
+  }
+  return inside;
+}
+
+Ref<Object> FindInList(std::string_view name) {
+  for (const Ref<ScrollView>& list : FindObjectsOfType<ScrollView>()) {
+    for (const Ref<RectTransform>& each : list->GetComponentsInChildren<RectTransform>()) {
+      if (each->object->name == name && each->object->IsActiveInHierarchy()) return each->object;
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+std::string Navigator::Front() const {
+  const auto scenes = SceneTransitionManager::Instance();
+  return scenes && scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::VodOdoesScene) ? kLesson : player_.Top();
+}
+
+void Navigator::Look() {
+  const std::string top = Front();
+  if (player_.IsBusy()) return;
+  screensSeen.insert(top);
+  // What is still moving into place is no flaw.
+  if (const std::vector<std::string> problems = InspectInterface().problems; !problems.empty()) {
+    player_.Wait(0.7f);
+    for (const std::string& problem : InspectInterface().problems) {
+      // A lesson's bubble may lie over the texts of the screen that it explains.
+      if (top == kLesson && Contains(problem, " overlaps ")) continue;
+      if (std::ranges::count(problems, problem) > 0) flaws.insert(fmt::format("{}: {}", top, problem));
+    }
+  }
+  const char* folder = std::getenv("CURAVALE_SHOTS");
+  if (folder && pictured_.insert(top == kLesson ? std::to_string(lessons_) : chapter + top).second)
+    player_.Shot(fmt::format("{}/{:03}_{}_{}.png", folder, pictured_.size(), chapter, top));
+}
+
+bool Navigator::TapAny(std::initializer_list<const char*> buttons) {
+  const std::vector<ReachableButton> reachable = InspectInterface().buttons;
+  for (const char* name : buttons) {
+    const auto found = std::ranges::find(reachable, name, &ReachableButton::name);
+    if (found == reachable.end()) continue;
+    player_.Tap(Flipped(found->tapPoint));
+    return true;
+  }
+  return false;
+}
+
+// A lesson leaves one thing to tap.
+void Navigator::FollowLesson() {
+  const std::vector<ReachableButton> buttons = InspectInterface().buttons;
+  if (buttons.empty()) return;
+  ++lessons_;
+  if (buttons.back().name == "StepLost") flaws.insert(fmt::format("A lesson in {} points at nothing", chapter));
+  player_.Tap(Flipped(buttons.back().tapPoint));
+}
+
+bool Navigator::HandleInterruption() {
+  if (player_.IsBusy()) return false;
+  static const std::set<std::string> kComeUnasked = {kLesson,
+                                                     "TutorialScene",
+                                                     "RankUpPopUpScene",
+                                                     "SeasonEndsPopUp",
+                                                     "PositiveLoginPopUp",
+                                                     "DisasterStartPopUp",
+                                                     "SpinPopUp",
+                                                     "DisasterFailPopUp",
+                                                     "TutorialConfirmationPopUp",
+                                                     "BaseSmallPopUpNotClose"};
+  const std::string top = Front();
+  if (player_.CanTap("Outside") && player_.CanTap("BackendAction")) return TapAny({"CloseButton"});
+  if (TapAny({"AdvertClose"})) return true;
+  if (!kComeUnasked.contains(top)) return false;
+  player_.Wait(0.6f);
+  if (Front() != top || InspectInterface().buttons.empty()) return true;
+  Look();
+  if (top == kLesson) {
+    FollowLesson();
+  } else {
+    TapAny({"CollectCash", "Spin", "AcceptButton", "Continue", "CloseButton"});
+  }
+  return true;
+}
+
+bool Navigator::HandleStoryScene() {
+  const std::string top = Front();
+  if (top == "OperationScene") {
+    screensSeen.insert(top);
+    PlaySurgery(player_);
+    ++surgeries;
+  } else if (Slot<World>().ActiveScene()->name == "TimeManagementMinigameScene") {
+    screensSeen.insert(top);
+    PlayNursery(player_);
+    ++nurseryLevels;
+  } else if (top == "MissionNarrativeScene") {
+    // The first tap completes the line.
+    TapAny({"NextLine"});
+    player_.Wait(0.4f);
+    if (Front() == top) Look();
+    TapAny({"EndDialogue"});
+  } else if (top == "PlayerNamePopUp" || top == "HospitalNamePopUp") {
+    player_.Wait(0.5f);
+    player_.Tap("NameInput");
+    if (!player_.CanTap("AcceptButton")) player_.Type("Robin");
+    Look();
+    player_.Tap("AcceptButton");
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void Navigator::LeaveScreen() {
+  const std::string top = Front();
+  player_.Wait(0.6f);
+  if (Front() != top || player_.IsBusy() || HandleInterruption()) return;
+  if (TapAny({"OpenBox"})) return player_.Wait(3);
+  Look();
+  if (top == kHospital) {
+    TapAny({"CloseTray", "HudEdit", "CloseButton"}) ? void() : player_.Back();
+  } else if (!TapAny({"ConfirmHospital", "Skip", "CloseButton", "BackButton", "AcceptButton"})) {
+    player_.Back();
+  }
+}
+
+void Navigator::GoHome() {
+  const float deadline = Time().now + 900;
+  for (int calm = 0; calm < 4; player_.Wait(0.25f)) {
+    if (Time().now > deadline) throw PlayError("There is no way back to the hospital: " + player_.Screen().Dump());
+    const bool isBusy = player_.IsBusy();
+    const bool isHome = !isBusy && Front() == kHospital && player_.CanTap("HudMissions");
+    calm = isHome ? calm + 1 : 0;
+    if (!isHome && !isBusy && !HandleInterruption() && !HandleStoryScene()) LeaveScreen();
+  }
+  wasInterrupted_ = false;
+  Look();
+}
+
+void Navigator::WaitFor(const std::function<bool()>& condition, std::string_view what, float limit) {
+  const float deadline = Time().now + 300;
+  for (float waited = 0; player_.IsBusy() || !condition(); player_.Wait(kStep)) {
+    if (Time().now < deadline && HandleInterruption()) {
+      wasInterrupted_ = true;
+      waited = 0;
+    } else if (!player_.IsBusy() && HandleStoryScene()) {
+      throw LedAway();
+    } else if ((waited += kStep) > (wasInterrupted_ ? 3 : limit)) {
+      if (wasInterrupted_) throw LedAway();
+      throw PlayError(fmt::format("Waited in vain for {}: {}", what, player_.Screen().Dump()));
+    }
+  }
+}
+
+void Navigator::ScrollTowards(Ref<Object> target) {
+  const Vec2 middle = CentreOf(target->GetComponentInParent<ScrollView>()->object);
+  const Vec2 way = glm::clamp(middle - CentreOf(target), Vec2(-300, -150), Vec2(300, 150));
+  if (glm::length(way) < 20) return;
+  // The finger rests before it lifts, so that the list does not fly on.
+  player_.Drag({middle, middle + way, middle + way}, 0.5f);
+}
+
+void Navigator::Press(std::string_view name, Ref<Object> within) {
+  std::optional<Vec2> point;
+  int misses = 0;
+  const auto standsStill = [&] {
+    const std::optional<Vec2> before = std::exchange(point, FindButton(name, within));
+    if (!point && ++misses > 8 && player_.PopUps().empty() && Front() != kLesson) {
+      if (const Ref<Object> hidden = FindInList(name)) ScrollTowards(hidden);
+    }
+    return point && before && glm::distance(*point, *before) < 4;
+  };
+  WaitFor(standsStill, fmt::format("the button {}", name));
+  player_.Tap(*point);
+}
+
+void Navigator::Await(std::string_view screen) {
+  WaitFor([&] { return Front() == screen; }, screen);
+  player_.Wait(0.8f);
+  WaitFor([&] { return Front() == screen; }, screen);
+  Look();
+}
+
+void Navigator::Open(std::string_view button, std::string_view screen) {
+  Press(button);
+  Await(screen);
+}
+
+}  // namespace testing_support
