@@ -90,7 +90,7 @@ void DepartmentEditStaffLogic::setStaffSlots() {
 
 bool DepartmentEditStaffLogic::filterFullEnergyStaff(int staffId) const {
   // A mission that asks for somebody in the break room must not wait until they are tired.
-  for (const std::string& mission : Split(_missionToIgnoreBreakRoomFilter, ' ')) {
+  for (const std::string& mission : Split(_missionToIgnoreBreakRoomFilter, ',')) {
     if (MissionManager::Instance()->isMissionActive(mission)) return false;
   }
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
