@@ -23,6 +23,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/story.h"
+#include "support/surgeon.h"
 
 namespace game {
 namespace {
@@ -55,8 +56,7 @@ void OpenFromMenu(Journey& player, std::string_view button, std::string_view sce
 
 // Taps a widget of which there are several of one name.
 void TapBelow(Journey& player, const Ref<Object>& parent, std::string_view name) {
-  const Vec2 centre = RectOf(parent->FindDescendant(name))->ScreenRect().Center();
-  player.Tap(Vec2(centre.x, 720 - centre.y));
+  player.Tap(testing_support::CentreOf(parent->FindDescendant(name)));
 }
 
 void ReadStory(Journey& player) {

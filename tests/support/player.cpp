@@ -96,13 +96,16 @@ void Player::Resize(std::string window) {
   Frames(2);
 }
 
-// Keeps a picture of what is in front, and a list of its problems, unless the album has one with the same buttons.
+// Keeps a picture of what is in front, and a list of its problems, unless the album has one with the same buttons
+// and the same longest text.
 void Player::AddToAlbum() {
   if (!kAlbum || IsBusy()) return;
   const InterfaceView view = InspectInterface();
-  std::set<std::string> buttons;
-  for (const ReachableButton& button : view.buttons) buttons.insert(button.name);
-  const size_t look = std::hash<std::string>()(Join(std::vector(buttons.begin(), buttons.end()), " "));
+  std::set<std::string> marks;
+  for (const ReachableButton& button : view.buttons) marks.insert(button.name);
+  if (!view.texts.empty())
+    marks.insert(std::ranges::max(view.texts, {}, [](const VisibleText& each) { return each.text.size(); }).text);
+  const size_t look = std::hash<std::string>()(Join(std::vector(marks.begin(), marks.end()), " "));
   const std::string stem = fmt::format("{}/{}-{:04x}", kAlbum, Top(), look & 0xffff);
   if (std::filesystem::exists(stem + ".png")) return;
   Shot(stem + ".png");

@@ -2,6 +2,7 @@
 
 #include "engine/base/numbers.h"
 #include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/screen.h"
 #include "game/surgery/trays/new_tray_controller.h"
 #include "game/surgery/wounds/bone_fracture.h"
 #include "game/surgery/wounds/glass_removal.h"
@@ -28,9 +29,10 @@ Path Scribble(Vec2 centre, float reach) {
   return path;
 }
 
+// The reach is for a screen of the usual height: the patient grows with it.
 void PaintOver(Player& player, PaintTextureState state, Vec2 centre, float reach) {
   SelectTool(player, state == PaintTextureState::Start ? Tool::LASER : Tool::APPLICATOR);
-  player.Drag(Scribble(centre, reach), 0.5f);
+  player.Drag(Scribble(centre, reach * Screen::Size().y / Screen::kReferenceHeight), 0.5f);
 }
 
 void Carry(Player& player, Vec2 from, Vec2 to) {

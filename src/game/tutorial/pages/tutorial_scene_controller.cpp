@@ -123,7 +123,9 @@ void TutorialSceneController::OnBackTransition() {
   meta::PlaySound(AudioEventsType::ButtonSelectHospital);
   TutorialManager::FinishTutorial(_screenId);
   if (_tutorialScroll) _tutorialScroll->onPageChange.RemoveAll(this);
-  if (meta::ActiveHospital()) PlayerTopBarLogic::Instance()->onTutorialFinished();
+  // A surgery has put the bar away: it would cover the clock.
+  if (meta::ActiveHospital() && !meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::OperationScene))
+    PlayerTopBarLogic::Instance()->onTutorialFinished();
   meta::Scenes()->CloseAdditiveScene(this);
 }
 
