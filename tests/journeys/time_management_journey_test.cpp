@@ -201,6 +201,28 @@ TEST_F(NurseryJourney, TheFirstBuyoffIsFreeAndTheNextOnesCostMore) {
   EXPECT_TRUE(player.Sees("107"));
 }
 
+TEST_F(NurseryJourney, ABuyoffAnsweredAfterTheLastBabyLeftMakesTheNextOneFree) {
+  SetGems(12);
+  Replay("mission_4");
+  Level().tmBuyoff->OnBuyoff();
+  BusyCot()->RushFinishAllActions();
+  player.Wait(0.5f);
+  EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
+  WaitForBaby();
+  player.Tap("Buyoff");
+  player.WaitFor([] { return Level().score.succeedRequests > 1; }, "the free buy-off");
+  EXPECT_EQ(player.Amount("HardCurrency"), 7);
+}
+
+TEST_F(NurseryJourney, ABabyWhoLeavesDuringALessonDoesNotHoldTheLevel) {
+  OpenNurseryLevel(player, "mission_1");
+  PlayUntil([] { return Nurse().HasVisits() && Nurse().equippedResource() == Resource::POWDERED_ONESIE; });
+  BusyCot()->request->UpdateTimePassed(1000);
+  PlayNurseryToResults(player);
+  EXPECT_EQ(Level().score.failedRequests(), 1);
+  EXPECT_EQ(Level().score.succeedRequests, Level().score.totalRequests - 1);
+}
+
 TEST_F(NurseryJourney, ARefusedBuyoffCanBeTriedAgain) {
   Replay("mission_4");
   providers::LocalBackend::Current().SetBalance("HardCurrency", 0);
@@ -263,6 +285,21 @@ TEST_F(NurseryJourney, TimeRunningOutDuringATutorialEndsTheLevelOnce) {
   PlayNurseryToResults(player);
   EXPECT_EQ(Profile().GetTimeManagementFinishedPlaythroughs("mission_2"), 1);
   EXPECT_EQ(Profile().GetTimeManagementScore("mission_2"), Level().score.finalScore());
+}
+
+TEST_F(NurseryJourney, ALessonWhoseWalkIsCancelledPausesAndAsksAgain) {
+  OpenNurseryLevel(player, "mission_6");
+  PlayUntil([] { return Nurse().HasVisits(); });
+  Swipe(StationOf(CLOTHER_RACK));
+  ASSERT_FALSE(Nurse().HasVisits());
+  EXPECT_TRUE(Level().isPausedByTutorial);
+
+  PlayUntil([] { return Nurse().HasVisits() && Nurse().equippedResource() == Resource::WARM_ONESIE; });
+  Swipe(BusyCot());
+  ASSERT_FALSE(Nurse().HasVisits());
+  EXPECT_TRUE(Level().isPausedByTutorial);
+  PlayUntil([] { return Level().tutorialManager->isTutorialFinished; });
+  EXPECT_EQ(Nurse().equippedResource(), Resource::NONE);
 }
 
 TEST_F(NurseryJourney, ALevelWithAnUnknownTutorialAndAnEndlessChainStillEnds) {

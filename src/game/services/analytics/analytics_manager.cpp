@@ -6,6 +6,7 @@
 #include "game/maker_sdk/nexaro_tracking.h"
 #include "game/services/analytics/analytics_recorder.h"
 #include "game/services/analytics/game_analytics.h"
+#include "game/services/analytics/tm_tracking.h"
 
 namespace game {
 
@@ -82,9 +83,14 @@ void Notification(NexaroTracking::BaseTracking event, const std::string& traceNa
 
 bool HasSdkGameData() { return Nexaro::Instance()->GameData.WasReceived(); }
 
-NexaroTracking::BaseTracking TimeManagementEvent(const std::string& name, const std::string& level) {
-  NexaroTracking::BaseTracking event(name);
-  event.AddCustomParameter("level", level);
+// Gives a nursery event the values that were reported: -1 and an empty text stand for none.
+template <class Builder>
+Builder WithValues(Builder event, const std::string& levelId, float speed, int turns, int score, int iteration) {
+  if (!levelId.empty()) event.AddLevelId(levelId);
+  if (speed > -1) event.AddSpeed(speed);
+  if (turns >= 0) event.AddTurns(turns);
+  if (score >= 0) event.AddScore(score);
+  if (iteration >= 0) event.AddIteration(iteration);
   return event;
 }
 
@@ -321,7 +327,7 @@ void AnalyticsManager::TimeManagementStartEvent(const std::string& level, const 
                                                 int turns, int score, int iteration) {
   if (!HasSdkGameData()) return;
   const Json given = TimeManagementValues(levelId, speed, turns, score, iteration);
-  Track(TimeManagementEvent("levelStart", level), given);
+  WithValues(TMTracking::TimeManagementStart(level), levelId, speed, turns, score, iteration).Track();
   Note("levelStart", "TrackTimeManagementStart", With(Json::Object({{"levelName", level}}), given));
 }
 
@@ -330,8 +336,10 @@ void AnalyticsManager::TimeManagementCompleteEvent(const std::string& level, con
                                                    const std::string& rushID) {
   if (!HasSdkGameData()) return;
   const Json given = TimeManagementValues(levelId, speed, turns, score, iteration);
-  Track(TimeManagementEvent("levelComplete", level),
-        With(given, Given({{"objectUsed", ToJson(objectUsed)}, {"transactionId", rushID}})));
+  auto event = WithValues(TMTracking::TimeManagementComplete(level), levelId, speed, turns, score, iteration);
+  if (objectUsed) event.AddObjectUsed(*objectUsed);
+  if (!rushID.empty()) event.AddTransactionId(rushID);
+  event.Track();
   Note("levelComplete", "TimeManagementComplete",
        With(Json::Object({{"levelName", level}, {"objectUsed", objectUsed.value_or(false)}}), given));
 }
@@ -340,7 +348,7 @@ void AnalyticsManager::TrackTimeManagementFailedEvent(const std::string& level, 
                                                       int turns, int score, int iteration) {
   if (!HasSdkGameData()) return;
   const Json given = TimeManagementValues(levelId, speed, turns, score, iteration);
-  Track(TimeManagementEvent("levelFailed", level), given);
+  WithValues(TMTracking::TimeManagementFailed(level), levelId, speed, turns, score, iteration).Track();
   Note("TimeManagementFailed", "TrackTimeManagementFailed", With(Json::Object({{"levelName", level}}), given));
 }
 

@@ -34,7 +34,7 @@ int TimeManagementBooster::GetCurrentAmount() const {
     return assumed;
   }
   const auto item = GameData::Items()->Find(Id);
-  return item ? item->CurrentAmount() : 0;
+  return item ? std::max(item->CurrentAmount(), 0) : 0;
 }
 
 std::vector<GameBundlePrice> TimeManagementBooster::GetPrices() const {

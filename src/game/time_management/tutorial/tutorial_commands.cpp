@@ -53,11 +53,6 @@ void TutorialMultiCommand::preNotifyClean() {
   for (const TutorialStep& part : std::exchange(commands, {})) part->abort();
 }
 
-void ChangeTutorialCommand::execute() {
-  _change();
-  notifySuccess();
-}
-
 Event<Machine&>* WaitForMachineEnd::EndOfWork() const {
   if (const auto active = station.As<ActiveMachine>()) return &active->onWorkCompleted;
   const auto passive = station.As<PassiveMachine>();
@@ -79,12 +74,20 @@ void UnpauseAfterTimeTutorialCommand::Update() {
 }
 
 void InteractWithStationTutorialCommand::execute() {
-  onPause(true);
   if (useHighlight) highlightManager->HighlightStation(stationName);
-  if (arrow != NONE) highlightManager->ShowArrowOnStation(stationName, arrow);
   disabledCache = touchManager->IsDisabled(stationName);
   touchManager->SetDisable(stationName, false);
+  AskForTap();
+}
+
+void InteractWithStationTutorialCommand::AskForTap() {
+  onPause(true);
+  ShowArrow();
   touchManager->onStationTouched.Add(this, &InteractWithStationTutorialCommand::OnStationTouched);
+}
+
+void InteractWithStationTutorialCommand::ShowArrow() {
+  if (arrow != NONE) highlightManager->ShowArrowOnStation(stationName, arrow);
 }
 
 void InteractWithStationTutorialCommand::OnStationTouched(Ref<Station> station) {
@@ -93,8 +96,17 @@ void InteractWithStationTutorialCommand::OnStationTouched(Ref<Station> station) 
   touchManager->onStationTouched.RemoveAll(this);
   onPause(false);
   WaitForUse(*(touched = station));
+  touchManager->onStationSwiped.Add(this, &InteractWithStationTutorialCommand::OnStationSwiped);
   characterManager->ProcessStationTouched(station);
   onHideAllMessages();
+}
+
+// Left running, the level could burn the lesson's item while every other station, the bin too, is switched off.
+void InteractWithStationTutorialCommand::OnStationSwiped(Ref<Station> station) {
+  if (station != touched || characterManager->HasVisits()) return;
+  touchManager->onStationSwiped.RemoveAll(this);
+  StopWaitingForUse(*std::exchange(touched, nullptr));
+  AskForTap();
 }
 
 void InteractWithStationTutorialCommand::WaitForUse(Station& station) {
@@ -103,11 +115,16 @@ void InteractWithStationTutorialCommand::WaitForUse(Station& station) {
   station.onStationInteraction.Add(this, &InteractWithStationTutorialCommand::notifySuccess);
 }
 
+void InteractWithStationTutorialCommand::StopWaitingForUse(Station& station) {
+  if (auto* machine = dynamic_cast<Machine*>(&station)) machine->onInteractionSucceed.RemoveAll(this);
+  station.onStationInteraction.RemoveAll(this);
+}
+
 void InteractWithStationTutorialCommand::preNotifyClean() {
   touchManager->onStationTouched.RemoveAll(this);
-  if (const auto machine = touched.As<Machine>()) machine->onInteractionSucceed.RemoveAll(this);
+  touchManager->onStationSwiped.RemoveAll(this);
   if (touched) {
-    touched->onStationInteraction.RemoveAll(this);
+    StopWaitingForUse(*touched);
   } else {
     highlightManager->HideArrow();
     onPause(false);
@@ -117,14 +134,23 @@ void InteractWithStationTutorialCommand::preNotifyClean() {
 }
 
 void FinishActionTutorialCommand::execute() {
-  InteractWithStationTutorialCommand::execute();
   const auto found =
       std::ranges::find_if(incubators, [this](const auto& incubator) { return incubator->CanPutResource(resource); });
-  if (found == incubators.end()) return notifyFail();
-  const Ref<Incubator> target = *found;
+  if (found != incubators.end()) target = *found;
+  InteractWithStationTutorialCommand::execute();
+  if (!target) return notifyFail();
   for (const auto& incubator : incubators) touchManager->SetDisable(incubator, incubator != target);
-  target->onRequestFinished.Add(this, &FinishActionTutorialCommand::notifyFail);
-  highlightManager->ShowArrowOnIncubator(target);
+  target->onRequestFinished.Add(this, [this] {
+    // The steps that follow need empty hands, and the bin is switched off.
+    characterManager->SetEquippedResource(Resource::NONE);
+    notifyFail();
+  });
+}
+
+void FinishActionTutorialCommand::ShowArrow() { highlightManager->ShowArrowOnIncubator(target); }
+
+void FinishActionTutorialCommand::StopWaitingForUse(Station& station) {
+  static_cast<Incubator&>(station).onInteractionSucceed.RemoveAll(this);
 }
 
 void FinishActionTutorialCommand::WaitForUse(Station& station) {
@@ -133,7 +159,6 @@ void FinishActionTutorialCommand::WaitForUse(Station& station) {
 
 void FinishActionTutorialCommand::preNotifyClean() {
   for (const auto& incubator : incubators) {
-    incubator->onInteractionSucceed.RemoveAll(this);
     incubator->onRequestFinished.RemoveAll(this);
     touchManager->SetDisable(incubator, false);
   }

@@ -47,32 +47,6 @@ class TutorialMultiCommand : public TutorialBaseCommand, public IUpdateCommand {
   std::vector<TutorialStep> commands;
 };
 
-// Changes something about the level, and succeeds at once. Without its target it is invalid.
-class ChangeTutorialCommand : public TutorialBaseCommand {
- public:
-  ChangeTutorialCommand(Handle target, std::function<void()> change) : _target(target), _change(std::move(change)) {}
-  bool isValid() override { return _target.Target() != nullptr; }
-  void execute() override;
-
- private:
-  Handle _target;
-  std::function<void()> _change;
-};
-
-// Waits for an event of the level.
-class WaitForEventTutorialCommand : public TutorialBaseCommand {
- public:
-  WaitForEventTutorialCommand(Handle owner, Action& event) : _owner(owner), _event(event) {}
-  bool isValid() override { return _owner.Target() != nullptr; }
-  void execute() override { _event.Add(this, &WaitForEventTutorialCommand::notifySuccess); }
-  void preNotifyClean() override { _event.RemoveAll(this); }
-  bool WaitsOnPlay() const override { return true; }
-
- private:
-  Handle _owner;
-  Action& _event;
-};
-
 // Waits for a machine to finish its work, or for a supply to finish its animation.
 class WaitForMachineEnd : public TutorialBaseCommand {
  public:
@@ -105,7 +79,7 @@ struct StationControls {
   Ref<CharacterManager> characterManager;
 };
 
-// Pauses until a station is tapped, and succeeds when the nurse has used it.
+// Pauses until a station is tapped, and succeeds when the nurse has used it. If her walk is cancelled it asks again.
 class InteractWithStationTutorialCommand : public TutorialBaseCommand, protected StationControls {
  public:
   InteractWithStationTutorialCommand(const StationControls& controls, StationNames name, bool highlight,
@@ -118,9 +92,13 @@ class InteractWithStationTutorialCommand : public TutorialBaseCommand, protected
  protected:
   // Subscribes the step's success to the use of the tapped station.
   virtual void WaitForUse(Station& station);
+  virtual void ShowArrow();
 
  private:
+  void AskForTap();
   void OnStationTouched(Ref<Station> station);
+  void OnStationSwiped(Ref<Station> station);
+  virtual void StopWaitingForUse(Station& station);
 
   StationNames stationName;
   bool useHighlight;
@@ -141,8 +119,11 @@ class FinishActionTutorialCommand : public InteractWithStationTutorialCommand {
 
  private:
   void WaitForUse(Station& station) override;
+  void StopWaitingForUse(Station& station) override;
+  void ShowArrow() override;
 
   std::vector<Ref<Incubator>> incubators;
+  Ref<Incubator> target;
   Resource resource;
 };
 

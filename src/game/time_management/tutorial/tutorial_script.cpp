@@ -2,11 +2,7 @@
 
 #include "engine/base/text.h"
 #include "game/app_core/util/game_log.h"
-#include "game/time_management/level/buyoff.h"
-#include "game/time_management/level/touch_manager.h"
-#include "game/time_management/requests/time_management_requests.h"
-#include "game/time_management/stations/machines.h"
-#include "game/time_management/widgets/level_widgets.h"
+#include "game/time_management/tutorial/level_commands.h"
 
 namespace game::nursery {
 
@@ -14,7 +10,6 @@ namespace {
 
 using enum StationNames;
 using Arrow = TutorialArrowDirection;
-using Requests = TimeManagementRequests;
 
 enum MessageFlag { kContinue = 1, kOverlay = 2, kHide = 4, kPause = 8, kReadAndClose = kContinue | kHide | kPause };
 
@@ -54,7 +49,7 @@ void TutorialScript::WriteFirstBaby() {
   const Ref<Station> washer = level.stations.Get(WASHER);
   SetProcessingTime(washer, kLessonSeconds);
   DisableMachines(true);
-  Add(WaitFor(&Requests::onActionShowed));
+  Add<WaitForActionShowedTutorialCommand>(level.requestsManager);
   Add(Message("M1.1TextBox", kReadAndClose), 1);
   Add(std::make_shared<ShowRecipeTutorialCommand>(level.recipePopup, Resource::POWDERED_ONESIE), 2);
   Add(Multi({Message("M1.3TextBox"), InteractHighlighted(CLOTHER_RACK)}), 3);
@@ -64,10 +59,10 @@ void TutorialScript::WriteFirstBaby() {
   Add(Interact(BABY_POWDER), 7);
   Add(Deliver(Resource::POWDERED_ONESIE), 8);
   Add(Message("M1.9TextBox", kContinue | kPause), 9);
-  AddChange(level.highlightManager, [](auto& highlights) { highlights.HighlightTopUI(); });
+  Add<HighlightTopBarTutorialCommand>(level.highlightManager, true);
   Add(Message("M1.10TextBox", kReadAndClose), 10);
-  AddChange(level.highlightManager, [](auto& highlights) { highlights.EndTopUIHighlight(); });
-  Add(WaitFor(&Requests::onRequestSpawned));
+  Add<HighlightTopBarTutorialCommand>(level.highlightManager, false);
+  Add<WaitForRequestTutorialCommand>(level.requestsManager);
   Add(Multi({Message("M1.11TextBox", kHide), Interact(CLOTHER_RACK)}), 11);
   Add(Interact(WASHER));
   Add(WaitForMachine(washer));
@@ -82,41 +77,38 @@ void TutorialScript::WriteFirstBaby() {
 void TutorialScript::WriteFormula() {
   const Ref<Station> formula = level.stations.Get(FORMULA_STATION);
   const auto pointAtFormula =
-      std::make_shared<ChangeTutorialCommand>(level.highlightManager, [highlights = level.highlightManager] {
-        highlights->HighlightStation(FORMULA_STATION);
-        highlights->ShowArrowOnStation(FORMULA_STATION, Arrow::FROM_LEFT);
-      });
+      std::make_shared<HighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION, Arrow::FROM_LEFT);
   SetProcessingTime(formula, 4, 1);
-  AddChange(formula.As<PassiveMachine>(), [](auto& supply) { supply.ForceRefill(); });
+  Add<StartPassiveMachineProcessingTutorialCommand>(formula);
   SetMaxRequests(1);
   DisableMachines(true);
-  Add(WaitFor(&Requests::onActionShowed));
+  Add<WaitForActionShowedTutorialCommand>(level.requestsManager);
   Add(Message("M2.2TextBox", kContinue | kPause), 2);
   Add(Multi({Message("M2.3TextBox", kOverlay | kPause), pointAtFormula, WaitForMachine(formula),
              std::make_shared<UnpauseAfterTimeTutorialCommand>(2)}),
       3);
-  AddChange(level.highlightManager, [](auto& highlights) { highlights.EndHighlightStation(FORMULA_STATION); });
+  Add<EndHighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION);
   SetProcessingTime(formula, ProcessingTimeOf(formula));
   Add(Multi({Message("M2.4TextBox", kHide), Interact(FORMULA_STATION)}), 4);
   Add(Deliver(Resource::FORMULA), 5);
   Add(Message("M2.6TextBox", kReadAndClose | kOverlay), 6);
   SetMaxRequests(2);
   DisableMachines(false);
-  Add(WaitFor(&Requests::onAllRequestsFinished), 7);
+  Add(std::make_shared<WaitForLevelEndTutorialCommand>(level.requestsManager), 7);
   Add(Message("M2.8TextBox", kReadAndClose), 8);
 }
 
 void TutorialScript::WriteBuyoff() {
   SetMaxRequests(1, 1);
   DisableMachines(true);
-  AddChange(level.buyoff, [](auto& buyoff) { buyoff.SetBuyoffNotAvaiable(); });
-  Add(WaitFor(&Requests::onActionShowed));
+  Add<LockBuyoffTutorialCommand>(level.buyoff);
+  Add<WaitForActionShowedTutorialCommand>(level.requestsManager);
   Add(Interact(NAPPIES_BOX), 2);
   Add(Interact(BABY_POWDER), 3);
   Add(Deliver(Resource::POWDERED_NAPPY), 4);
-  AddChange(level.requestsManager, [](auto& requests) { requests.requestDelayTime = 0; });
+  Add<OnerwriteRequestWaitTimeTutorialCommand>(level.requestsManager, 0);
   SetMaxRequests(3);
-  for (int baby = 0; baby < 3; ++baby) Add(WaitFor(&Requests::onRequestSpawned));
+  for (int baby = 0; baby < 3; ++baby) Add<WaitForRequestTutorialCommand>(level.requestsManager);
   Add(Message("M3.5TextBox", kContinue | kOverlay | kPause), 5);
   Add(Multi({Message("M3.6TextBox", kHide),
              std::make_shared<ClickUIBuyoffTutorialCommand>(level.highlightManager, level.buyoff)}),
@@ -129,7 +121,7 @@ void TutorialScript::WritePuttingAway(int mission, StationNames where, Arrow arr
   DisableMachines(true);
   LockSpawning(true);
   BlockBuyoff(true);
-  FinishSupply(level.stations.Get(FORMULA_STATION));
+  Add<FinishPassiveMachineProcessingTutorialCommand>(level.stations.Get(FORMULA_STATION));
   Add(Message(fmt::format("M{}.1TextBox", mission), kReadAndClose), 1);
   Add(Interact(FORMULA_STATION), 2);
   Add(Interact(where, arrow), 3);
@@ -150,16 +142,16 @@ void TutorialScript::WriteRecipe(const std::string& recipe) {
 
   BlockBuyoff(true);
   DisableMachines(true);
-  AddChange(level.gameTimer, [](auto& timer) { timer.StopTime(); });
-  AddChange(level.requestsManager, [action](auto& requests) { requests.AddTutorialRequest({action}); });
-  Add(WaitFor(&Requests::onRequestSpawned));
+  Add<SetGameTimerTutorialCommand>(level.gameTimer, false);
+  Add<CreateRequestTutorialCommand>(level.requestsManager, action);
+  Add<WaitForRequestTutorialCommand>(level.requestsManager);
   LockSpawning(true);
   int number = 1;
   for (const Resource item : path) {
     const Ref<Station> station = level.GetStationForResource(item);
     if (!station) continue;
     const float usualTime = station.As<ActiveMachine>() ? ProcessingTimeOf(station) : 0;
-    if (station.As<PassiveMachine>()) FinishSupply(station);
+    if (station.As<PassiveMachine>()) Add<FinishPassiveMachineProcessingTutorialCommand>(station);
     if (usualTime > 0) SetProcessingTime(station, kLessonSeconds);
     Add(Interact(station->stationName), number++);
     if (usualTime <= 0) continue;
@@ -170,7 +162,7 @@ void TutorialScript::WriteRecipe(const std::string& recipe) {
   Add(Deliver(result), number);
   DisableMachines(false);
   LockSpawning(false);
-  AddChange(level.gameTimer, [](auto& timer) { timer.StartTime(); });
+  Add<SetGameTimerTutorialCommand>(level.gameTimer, true);
   BlockBuyoff(false);
 }
 
@@ -195,35 +187,19 @@ void TutorialScript::Add(TutorialStep step, int number) {
 }
 
 void TutorialScript::DisableMachines(bool disable) {
-  AddChange(level.touchManager, [disable](auto& touches) { touches.SetDisableAll(disable); });
+  Add<SetMachinesDisableStatusTutorialCommand>(level.touchManager, disable);
 }
 
-void TutorialScript::LockSpawning(bool lock) {
-  AddChange(level.requestsManager, [lock](auto& requests) { requests.spawnLocked = lock; });
-}
+void TutorialScript::LockSpawning(bool lock) { Add<SetRequestsSpawnLock>(level.requestsManager, lock); }
 
-void TutorialScript::BlockBuyoff(bool block) {
-  AddChange(level.buyoff, [block](auto& buyoff) { buyoff.SetBlockClicks(block); });
-}
+void TutorialScript::BlockBuyoff(bool block) { Add<BlockBuyoffTutorialCommand>(level.buyoff, block); }
 
 void TutorialScript::SetMaxRequests(int maximum, int number) {
-  AddChange(level.requestsManager, [maximum](auto& requests) { requests.SetMaxRequests(maximum); }, number);
+  Add(std::make_shared<OverrwriteMaxSimultaneousRequestsTutorialCommand>(level.requestsManager, maximum), number);
 }
 
 void TutorialScript::SetProcessingTime(const Ref<Station>& station, float seconds, int number) {
-  const auto change = [seconds](Machine& machine) {
-    machine.processingTime = seconds;
-    machine.MatchAnimationToProcessingTime();
-  };
-  AddChange(station.As<Machine>(), change, number);
-}
-
-void TutorialScript::FinishSupply(const Ref<Station>& station) {
-  AddChange(station.As<PassiveMachine>(), [](auto& supply) {
-    if (supply.processingTime <= 0) return;
-    supply.InstantFinishWorking();
-    supply.ForceResourceOnFinalPosition();
-  });
+  Add(std::make_shared<OverwriteStationProcessingTimeTutorialCommand>(station, seconds), number);
 }
 
 TutorialStep TutorialScript::Message(const std::string& key, int flags, float autoCloseTime) const {
@@ -244,10 +220,6 @@ TutorialStep TutorialScript::InteractHighlighted(StationNames name) const {
 
 TutorialStep TutorialScript::Deliver(Resource item) const {
   return std::make_shared<FinishActionTutorialCommand>(static_cast<StationControls&>(level), level.incubators, item);
-}
-
-TutorialStep TutorialScript::WaitFor(Action Requests::* event) const {
-  return std::make_shared<WaitForEventTutorialCommand>(level.requestsManager, (*level.requestsManager).*event);
 }
 
 }  // namespace game::nursery

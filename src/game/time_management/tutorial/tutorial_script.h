@@ -23,22 +23,20 @@ class TutorialScript {
 
   // A step with a number sends a milestone.
   void Add(TutorialStep step, int number = 0);
-  template <class Target, class Change>
-  void AddChange(Ref<Target> target, Change change, int number = 0) {
-    Add(std::make_shared<ChangeTutorialCommand>(target, [target, change] { change(*target); }), number);
+  template <class Step, class... Arguments>
+  void Add(Arguments&&... arguments) {
+    Add(std::make_shared<Step>(std::forward<Arguments>(arguments)...));
   }
   void DisableMachines(bool disable);
   void LockSpawning(bool lock);
   void BlockBuyoff(bool block);
   void SetMaxRequests(int maximum, int number = 0);
   void SetProcessingTime(const Ref<Station>& station, float seconds, int number = 0);
-  void FinishSupply(const Ref<Station>& station);
 
   TutorialStep Message(const std::string& key, int flags = 0, float autoCloseTime = 0) const;
   TutorialStep Interact(StationNames name, TutorialArrowDirection arrow = TutorialArrowDirection::FROM_LEFT) const;
   TutorialStep InteractHighlighted(StationNames name) const;
   TutorialStep Deliver(Resource item) const;
-  TutorialStep WaitFor(Action TimeManagementRequests::* event) const;
 
   TimeManagementTutorialManager& level;
   CommandQueue& steps;

@@ -32,7 +32,10 @@ void ButtonVodOdoController::RequestVodOdoDisplay(VodOdoID step) {
 void MissionButtonVodOdoController::RequestVodOdoDisplay() {
   for (const VodOdoID step : _missionVodOdoes) {
     const auto row = DataManager::Instance()->VododoDataMap.Get(step);
-    if (!row) return GameLog::LogErrorFormat("The guided step {0} has no row", step);
+    if (!row) {
+      GameLog::LogErrorFormat("The guided step {0} has no row", step);
+      continue;
+    }
     if (row->missionrequriementid.empty() || row->missionrequriementid[0] != _currentButtonMissionID) continue;
     return ButtonVodOdoController::RequestVodOdoDisplay(step);
   }
