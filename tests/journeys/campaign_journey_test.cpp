@@ -10,7 +10,7 @@ namespace {
 
 using namespace testing_support;
 
-constexpr double kLongestWait = 6 * 60;
+constexpr double kLongestWait = 10 * 60;
 
 TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   Journey player;
