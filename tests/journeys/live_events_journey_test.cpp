@@ -198,6 +198,54 @@ TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
   EXPECT_EQ(Score(), 35);
 }
 
+TEST_F(LiveEventsJourney, EachJobForTheHospitalIsExplainedThere) {
+  const std::pair<const char*, const char*> jobs[] = {{"EV_Breather", "to the break room"},
+                                                      {"EV_Coffee", "Use 1 × Coffee"},
+                                                      {"EV_Rested", "3 of your staff at full energy"}};
+  for (const auto& [id, explanation] : jobs) {
+    EnterEventWorld();
+    const auto missions = MissionEventMissionManager::Instance();
+    const auto status = missions->StatusOf(id);
+    missions->AddOneMissionToList(status);
+    missions->TriggerCallToActionMethod(missions->getCallToActionType(*status->missionData), *status->profileData,
+                                        false, status->missionData->objectiveid);
+    Reach("BaseSmallPopUp");
+    EXPECT_TRUE(player.Sees(explanation)) << id;
+    player.Tap("AcceptButton");
+    ReachHospital(player);
+  }
+}
+
+TEST_F(LiveEventsJourney, APrizeWhoseCompensationIsMissingStaysPending) {
+  const auto rewards = Events().CurrentEvent->rewardsManager;
+  Profile().DepartmentLock(DepartmentType::BEACH_PLASTIC_SURGERY_ROOM, false);
+  Events().AddScore(110);
+  EXPECT_EQ(Events().CurrentEvent->playerProgress->PointsToNextReward(), 60);
+  rewards->EventRewards["EventClinic"]->rewardinstanceidonduplicate = "Gone";
+  player.AllowError("Can't give duplicate reward");
+  EXPECT_EQ(rewards->ClaimAllPendingRewards(), 2);
+  EXPECT_EQ(rewards->EventRewards["EventClinic"]->state, EventRewardState::NotClaimed);
+  EXPECT_TRUE(rewards->HasPendingRewards());
+}
+
+TEST_F(LiveEventsJourney, ACourseThatRunsOutPaysGemsForAGraduateAlreadyHired) {
+  const auto course = StaffTrainingEventManager::Instance()->currentEvent;
+  course->profileData->hasSeenIntroNarrative = true;
+  course->profileData->eventStartTime = TimeManager::Now().AddDays(-8);
+  player.Tap("HudTrainingEvent");
+  player.Tap("ClaimGraduate");
+  ReachHospital(player);
+  course->CompleteEvent({});
+  player.Wait(1);
+  EXPECT_EQ(player.Amount("HardCurrency"), 2000 + 50);
+  EXPECT_FALSE(player.CanTap("HudTrainingEvent"));
+
+  // The next course waits for its level.
+  Profile().PlayerRankAndLevel->Level = 15;
+  player.Wait(6);
+  EXPECT_TRUE(player.CanTap("HudTrainingEvent"));
+}
+
 TEST_F(LiveEventsJourney, ANurseryLevelCompletesItsMission) {
   StartAfter({"EV_Scrapes", "EV_Supplies", "EV_Referrals", "EV_Breather"});
   EnterEventWorld();
