@@ -55,6 +55,10 @@ const std::string& MeasuredId(const EventMissionDataEntry& row) {
 
 void StartCounting(const MissionEvent::MissionStatus& status) {
   const EventMissionDataEntry& row = *status.missionData;
+  // Events come round again, and their nursery level would open with its goal already reached.
+  if (const int earlierScore = Profile().GetTimeManagementScore(row.entryid); earlierScore > 0) {
+    Profile().AddTimeManagementScore(row.entryid, -earlierScore);
+  }
   if (!status.profileData || row.objectiveamounttype != ObjectiveAmountType::Local) return;
   status.profileData->initialAmount = MissionManager::getDataValue(row.objectivefamily, MeasuredId(row), std::nullopt);
 }

@@ -147,6 +147,8 @@ void Manager::AddOrUpdateActiveEventMission() {
     RemoveActiveEventMission();
     CreateMission(row);
   }
+  // The game was closed between a claim's payout and the step forward.
+  if (_mission->IsKilled() && !_event->IsOver()) return _event->CurrentMissionCompleted();
   if (_mission->IsDormant()) ListMission();
   SetStaffBlocked(_mission->IsCompletedWaitPrize() || _mission->IsProcessing());
   CheckMissionsCompletion();

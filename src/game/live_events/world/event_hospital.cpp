@@ -118,6 +118,12 @@ void EventHospitalMainViewController::OnFocus() {
   PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::EVENT_TOKENS, true);
 }
 
+void EventHospitalMainViewController::OnBackTransition() {
+  const auto hud = EventHospitalHUDController::Instance();
+  if (hud && MissionEventManager::IsHospitalUncovered()) hud->Hide();
+  HospitalMainViewController::OnBackTransition();
+}
+
 void EventHospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) {
   _sceneMusicController->PlayMusic();
   if (!_introSfx->IsPlaying()) _introSfx->PlayFadeIn();

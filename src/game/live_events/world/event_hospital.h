@@ -21,6 +21,7 @@ class EventHospitalMainViewController : public HospitalMainViewController {
   Routine OnPostLoading() override;
   Routine OnDispose() override;
   void OnFocus() override;
+  void OnBackTransition() override;
   void PlayHospitalMusic(bool isAfterNarrative) override;
 
  private:

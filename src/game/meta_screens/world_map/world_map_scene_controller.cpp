@@ -61,6 +61,13 @@ void WorldMapHospitalIconController::OnStart() {
   HospitalHelper::OnHospitalInfoChanged().Add(this, [this](const std::string& id) {
     if (id == HospitalId) UpdateHospitalLogoDisplay();
   });
+  if (!HospitalHelper::IsEventHospital(HospitalId)) return;
+  MissionEventManager::Instance()->OnEventStart.Add(this, [this] { LoadHospitalDisplay(HospitalId); });
+  MissionEventManager::Instance()->OnEventEnd.Add(this, [this] {
+    if (!_hospitalCanvasGroup->interactable) return;
+    WorldMapHospitalsNotifier::TriggerAllHospitalsUnselect();
+    LoadHospitalDisplay(HospitalId);
+  });
 }
 
 void WorldMapHospitalIconController::LoadHospitalDisplay(const std::string& hospitalId) {
