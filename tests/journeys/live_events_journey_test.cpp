@@ -1,3 +1,4 @@
+#include "engine/assets/localization.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/staffing/used_staff_manager.h"
@@ -8,6 +9,7 @@
 #include "game/live_events/schedule/runtime_event_data.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/nurse.h"
@@ -280,6 +282,25 @@ TEST_F(LiveEventsJourney, TheGuideLeadsToTheFirstCaseAndTheFirstPrize) {
   followGuide();
   player.Until("EventRewardPopUpScene");
   EXPECT_FALSE(Events().CurrentEvent->rewardsManager->HasPendingRewards());
+}
+
+TEST_F(LiveEventsJourney, AListedMissionsHintsShowInTheEventHospital) {
+  Profile().MissionStates.Remove("MI041");
+  Restart();
+  EnterEventWorld();
+  const std::string rooms = Translate("Hints/FestivalRooms");
+  EXPECT_TRUE(player.Sees(rooms));
+  const Ref<Object> bubble = GodVoiceControlerLogic::Instance()->GetComponentInChildren<GodVoiceLogic>()->object;
+  const Vec2 before = player.PointOf(bubble);
+  player.Zoom(1);
+  player.Wait(1);
+  EXPECT_NE(player.PointOf(bubble), before);
+  player.Zoom(-1);
+  player.Wait(1);
+  player.Tap("CloseHint");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees(rooms));
+  EXPECT_TRUE(player.Sees(Translate("Hints/FestivalStaff")));
 }
 
 TEST_F(LiveEventsJourney, ASurgeryReturnsToTheEventWorld) {

@@ -95,6 +95,11 @@ class EventDepartmentGridLogic : public Singleton<EventDepartmentGridLogic> {
   void TriggerAllDepartmentsVisualStateUpdate();
   void TriggerDepartmentSelect(const std::string& departmentId);
   void ClickOnDepartment(int index);
+  // The tents count as the rooms of one floor, 101 and up. Null for any other number.
+  Ref<EventDepartmentLogic> DepartmentOfRoom(int roomNumber) const {
+    const int index = roomNumber - 101;
+    return index >= 0 && index < std::ssize(departmentControllers) ? DepartmentAt(index) : nullptr;
+  }
   // Both start at once.
   RoutineHandle TargetCameraToDepartment(int index) { return StartRoutine(TargetCameraToDepartmentCoroutine(index)); }
   RoutineHandle TargetCameraToDepartment(Ref<EventDepartmentLogic> department) {

@@ -18,6 +18,7 @@
 #include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/research/nodes/research_node_manager.h"
 #include "game/services/platform/social_manager.h"
 #include "game/tutorial/highlights/highlight_manager.h"
@@ -101,6 +102,8 @@ void EventHospitalMainViewController::ShowTopBars(const std::string& eventHospit
 Routine EventHospitalMainViewController::OnPostLoading() {
   MissionEventMissionManager::Instance()->checkMissionsCompletion();
   EventDepartmentGridLogic::Instance()->TriggerAllDepartmentsVisualStateUpdate();
+  // The hospital that was left has emptied the queue of hints, and the next check of the missions is a while off.
+  MissionManager::Instance()->updateGodVoices();
   OnFocus();
   co_await HospitalMainViewController::OnPostLoading();
   PlayHospitalMusic(false);

@@ -11,6 +11,7 @@
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/live_events/departments/event_department_logic.h"
 
 namespace game {
 namespace {
@@ -20,6 +21,19 @@ bool HasFollowUp(const GodVoiceDataEntry& row) {
 }
 
 RowPtr<GodVoiceDataEntry> FindHint(const std::string& id) { return DataManager::Instance()->GodVoiceDataMap.Get(id); }
+
+// The event hospital has tents in place of a grid.
+Ref<Object> FindRoom(const HospitalMainViewController& hospital, int roomNumber) {
+  if (!hospital.gridLogic) {
+    const auto tents = EventDepartmentGridLogic::Instance();
+    const auto tent = tents ? tents->DepartmentOfRoom(roomNumber) : nullptr;
+    return tent ? tent->object : nullptr;
+  }
+  for (const auto& place : hospital.gridLogic->departmentContainerList) {
+    if (place->RoomNumber() == roomNumber) return place->object;
+  }
+  return nullptr;
+}
 
 }  // namespace
 
@@ -40,14 +54,12 @@ bool GodVoiceLogic::initGodVoice(Ref<GodVoiceControlerLogic> controler, Ref<Hosp
   if (data->godvoiceplacefamily == GodVoicePlaceFamily::Menus) {
     _screenPosition = sceneController->getMenuPos(data->godvoiceplaceid);
   } else {
-    const auto& places = sceneController->gridLogic->departmentContainerList;
-    const auto place =
-        std::ranges::find_if(places, [&](const auto& each) { return each->RoomNumber() == data->godvoiceplacevalue; });
-    if (place == places.end()) {
+    const Ref<Object> room = FindRoom(*sceneController, data->godvoiceplacevalue);
+    if (!room) {
       GameLog::LogError("This hint names a room that the hospital does not have: " + data->entryid);
       return false;
     }
-    _worldPosition = (*place)->object->WorldPosition() + Vec3(0, departmentsHeightOffset, 0);
+    _worldPosition = room->WorldPosition() + Vec3(0, departmentsHeightOffset, 0);
   }
 
   _controler = controler;
