@@ -1,5 +1,31 @@
+#include "engine/assets/localization.h"
+#include "engine/input/input.h"
+#include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/rows/department_enums.h"
+#include "game/content_data/rows/player_level_rows.h"
+#include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/departments/department_container_logic.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/grid/department_grid_logic.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/profile/records/staff_records.h"
+#include "game/staff/slots/staff_slot_controller.h"
+#include "game/staff/tray/staff_tray_manager.h"
+#include "game/tutorial/highlights/highlight_manager.h"
+#include "game/tutorial/hints/god_voice_controler_logic.h"
+#include "game/tutorial/pages/tutorial_manager.h"
+#include "game/tutorial/steps/scripted_actions.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
+#include "game/tutorial/text/text_typewrite_effect.h"
+#include "game/tutorial/tutorial_support.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/story.h"
 #include "support/surgeon.h"
@@ -9,8 +35,14 @@ namespace {
 using namespace game;
 using namespace testing_support;
 using enum VodOdoID;
+using testing::IsEmpty;
+
+constexpr const char* kMain = "MAIN_HOSPITAL";
 
 VodOdoID OpenStep() { return VodOdoManager::Instance()->CurrentVodOdoID; }
+
+bool IsClaimable(const std::string& mission) { return tutorial::MissionStateName(mission) == "CompletedWaitPrize"; }
+bool IsOver(const std::string& mission) { return tutorial::MissionStateName(mission) == "Killed"; }
 
 bool TapFirstOf(Player& player, std::initializer_list<const char*> names) {
   const auto found = std::ranges::find_if(names, [&](const char* name) { return player.CanTap(name); });
@@ -18,24 +50,17 @@ bool TapFirstOf(Player& player, std::initializer_list<const char*> names) {
   return found != names.end();
 }
 
-// A new player, who does what the screen asks and nothing else.
+// A new player, who does what the screen asks. A step that finds nothing to point at is noted.
 class Newcomer {
  public:
-  explicit Newcomer(Journey& player) : player_(player) {
-    player.afterFrame = [this] {
-      const auto steps = VodOdoManager::Instance();
-      if (steps && steps->IsThereAVododoRequested() && (shown.empty() || shown.back() != OpenStep()))
-        shown.push_back(OpenStep());
-    };
-  }
-  ~Newcomer() { player_.afterFrame = nullptr; }
+  explicit Newcomer(Journey& player) : player_(player) {}
 
   void FollowUntil(const std::function<bool()>& done, std::string_view what) {
     for (int turns = 0; !done(); ++turns) {
       if (turns == 400)
         throw PlayError(fmt::format("Never reached {}: {}", what,
                                     player_.Screen()["scenes"].Dump() + player_.Screen()["texts"].Dump()));
-      TakeTurn();
+      if (!player_.IsBusy()) TakeTurn();
       player_.Wait(0.3f);
     }
   }
@@ -43,48 +68,461 @@ class Newcomer {
     FollowUntil([&] { return OpenStep() == step && player_.Top() == "VodOdoesScene" && !player_.IsBusy(); },
                 EnumName(step));
   }
-  // Until nothing has covered the hospital for a while.
+  // Until nothing has asked for a tap for a while, in the hospital or in a screen over it.
   void FollowUntilFree() {
     int calm = 0;
-    FollowUntil(
-        [&] {
-          return (calm = player_.Top() == "HospitalMainView" && !player_.IsBusy() && OpenStep() == None ? calm + 1
-                                                                                                        : 0) > 8;
-        },
-        "the hospital");
+    FollowUntil([&] { return (calm = IsFree() ? calm + 1 : 0) > 7; }, "a quiet screen");
   }
 
-  std::vector<VodOdoID> shown;
-  // The steps that found nothing to point at.
-  std::vector<VodOdoID> lost;
+  void BackToHospital() {
+    FollowUntilFree();
+    for (int tries = 0; tries < 3 && (player_.Top() != "HospitalMainView" || Hospital()->isInEditMode); ++tries) {
+      player_.Top() == "HospitalMainView" && player_.CanTap("HudEdit") ? player_.Tap("HudEdit") : player_.Back();
+      FollowUntilFree();
+    }
+  }
+
+  // Selects a mission, gives it the staff that it lacks and presses its button, unless a lesson does all that first.
+  void Press(const std::string& mission) {
+    FollowUntilFree();
+    // At level 3 the first tap asks about a download instead.
+    for (int tries = 0; tries < 2 && player_.Top() != "MissionMainScene"; ++tries) {
+      BackToHospital();
+      player_.Tap("HudMissions");
+      FollowUntilFree();
+    }
+    if (IsOver(mission)) return;
+    TapFirstOf(player_, {mission.c_str()});
+    FollowUntilFree();
+    if (!player_.CanTap("MissionAction") && player_.CanTap("Add")) {
+      player_.Tap("SlotButton");
+      player_.Wait(0.5f);
+    }
+    if (StaffTrayManager::Instance()->IsTrayShown()) PickFromTray();
+    if (IsOver(mission)) return;
+    player_.Tap("MissionAction");
+    FollowUntilFree();
+  }
+
+  // Starts a mission, does its work if it is not done by then, and claims it.
+  void Play(const std::string& mission, const std::function<void()>& work = {}) {
+    if (!IsOver(mission) && !IsClaimable(mission)) Press(mission);
+    if (work && !IsOver(mission) && !IsClaimable(mission)) work();
+    FollowUntil([&] { return IsClaimable(mission) || IsOver(mission); }, "the end of " + mission);
+    if (!IsOver(mission)) Press(mission);
+    ASSERT_TRUE(IsOver(mission)) << mission;
+  }
+
+  // Puts a member, or else the first on offer, into the first slot of a room.
+  void Assign(DepartmentType room, const char* member = nullptr) {
+    if (!Hospital()->isInEditMode) {
+      BackToHospital();
+      player_.Tap("HudEdit");
+      FollowUntilFree();
+    }
+    const auto tapSlot = [&] {
+      TapWidget(tutorial::StaffSlotOf(room, 0)->object);
+      player_.Wait(1);
+    };
+    if (!StaffTrayManager::Instance()->IsTrayShown()) tapSlot();
+    if (TapFirstOf(player_, {"RemoveStaff"})) tapSlot();
+    PickFromTray(member);
+    BackToHospital();
+  }
+
+  void Build(const std::string& offer) {
+    if (player_.Top() != "StoreScene") {
+      BackToHospital();
+      player_.Tap("HudStore");
+      FollowUntilFree();
+    }
+    player_.Tap("Offer_" + offer);
+    player_.Tap("ConfirmPurchase");
+    FollowUntilFree();
+    player_.Tap(player_.PointOf(tutorial::GuidedBuildingSlot()->object));
+    player_.Tap("BuildAccept");
+    player_.Wait(2);
+    player_.Skip(60);
+  }
+
+  // From the store's recruitment tab.
+  void Recruit() {
+    player_.Tap("Offer_LocalApplicants");
+    TapFirstOf(player_, {"ConfirmPurchase"});
+  }
+
+  std::set<VodOdoID> shown;
+  std::set<VodOdoID> lost;
 
  private:
+  static Ref<HospitalMainViewController> Hospital() { return HospitalPresenter::GetActiveHospital(); }
+
+  bool IsFree() const {
+    const std::string screen = player_.Top();
+    const bool isOwnScreen = screen == "HospitalMainView" || screen == "MissionMainScene" || screen == "StoreScene" ||
+                             screen.starts_with("Staff");
+    return isOwnScreen && !player_.IsBusy() && OpenStep() == None && Slot<Input>().captures == 0;
+  }
+
+  void TapWidget(const Ref<Object>& widget) {
+    const Vec2 centre = RectOf(widget)->ScreenRect().Center();
+    player_.Tap(Vec2(centre.x, 720 - centre.y));
+  }
+
+  void PickFromTray(const char* member = nullptr) {
+    Ref<StaffSlotController> slot;
+    if (member) StaffTrayManager::Instance()->TryGetStaffSlot(member, slot);
+    if (!slot) slot = StaffTrayManager::Instance()->GetComponentInChildren<StaffSlotController>();
+    TapWidget(slot->object);
+    player_.Wait(0.5f);
+  }
+
   void TakeTurn() {
-    if (player_.IsBusy()) return;
     const std::string top = player_.Top();
     if (top == "OperationScene") return PlaySurgery(player_);
-    if (top == "GachaScene") {
-      TapFirstOf(player_, {"OpenBox", "BackButton"});
-      return;
-    }
-    if (top == "VodOdoesScene") {
-      if (player_.CanTap("StepLost")) lost.push_back(OpenStep());
+    if (player_.Scenes().back() == "VodOdoesScene") {
+      shown.insert(OpenStep());
+      if (player_.CanTap("StepLost")) lost.insert(OpenStep());
       TapFirstOf(player_, {"StepTarget", "StepLost", "Continue", "Tab_Recruitment"});
-      return;
+    } else if (top == "GachaScene") {
+      TapFirstOf(player_, {"OpenBox", "BackButton"});
+    } else if (!IsFree()) {
+      TapFirstOf(player_, {"AcceptButton", "NextLine", "EndDialogue", "Continue", "CloseButton"});
     }
-    TapFirstOf(player_, {"AcceptButton", "NextLine", "EndDialogue", "Continue", "CloseButton"});
   }
 
   Journey& player_;
 };
 
-TEST(TutorialJourney, ANewPlayerIsLedThroughTheOpening) {
-  Journey player;
+void StartNewGame(Player& player) {
   AnswerFirstQuestions(player);
   player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView"; }, "the hospital", 90);
+}
+
+void Restart(Player& player) {
+  player.Restart();
+  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView"; }, "the hospital", 90);
+}
+
+int Owned(const std::string& staffType) {
+  return static_cast<int>(std::ranges::count(Profile().StaffOwned, staffType, &ProfileStaffData::StaffTypeID));
+}
+
+TEST(TutorialJourney, ANewPlayerIsLedThroughTheFirstTwoEpisodes) {
+  Journey player;
+  StartNewGame(player);
   Newcomer newcomer(player);
+
+  newcomer.FollowUntilStep(BuyWardClickStoreItem);
+  player.Back();
+  EXPECT_EQ(player.Top(), "VodOdoesScene");
   newcomer.FollowUntilStep(IntroductionToBreakRoomG);
-  EXPECT_THAT(newcomer.lost, testing::IsEmpty());
+  EXPECT_TRUE(ProfileManager::Instance()->GetDepartmentData(kMain, 203));
+  EXPECT_TRUE(tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::BREAK_ROOM, 0));
+  EXPECT_TRUE(IsOver("MI002"));
+  newcomer.Play("MI003");
+
+  newcomer.Play("MI004", [&] { newcomer.Assign(DepartmentType::WARD); });
+  newcomer.Play("MI005");
+  newcomer.Play("MI012");
+  newcomer.Play("MI006");
+  newcomer.FollowUntil([&] { return newcomer.shown.contains(AssignStaffMemberToAmbulanceGarageA); },
+                       "the first recruit");
+  EXPECT_EQ(Profile().GetOwnedRoomAmountNotInConstruction(DepartmentType::AMBULANCE_DEPT, kMain), 1);
+  newcomer.Play("MI007");
+  newcomer.Play("MI008", [&] { newcomer.Recruit(); });
+  newcomer.Play("MI009", [&] { newcomer.Assign(DepartmentType::AMBULANCE_DEPT, "Paramedic_James"); });
+  newcomer.Play("MI010", [&] { newcomer.Build("MAIN_EXAMINATION_ROOM_1"); });
+  newcomer.Play("MI011", [&] { newcomer.Assign(DepartmentType::EXAMINATION_ROOM); });
+  newcomer.Play("MI013", [&] {
+    newcomer.BackToHospital();
+    for (int visits = 0; visits < 20 && !IsClaimable("MI013"); ++visits) {
+      player.Skip(60);
+      newcomer.FollowUntilFree();
+      TapFirstOf(player, {"RoomCollect"});
+    }
+  });
+  newcomer.Play("MI014", [&] { newcomer.Assign(DepartmentType::OPERATING_ROOM, "Surgeon_Sirona"); });
+
+  EXPECT_EQ(Owned("Paramedic_James"), 1);
+  EXPECT_THAT(newcomer.lost, IsEmpty());
+  for (const VodOdoID step : EnumValues<VodOdoID>()) {
+    if (step < OverviewHospital || step > AssignStaffMemberToAmbulanceGarageA || step == StoreCloseButton) continue;
+    EXPECT_TRUE(Profile().HasVodOdoBeenSeen(step)) << EnumName(step);
+  }
+}
+
+class QuittingDuringALesson : public testing::TestWithParam<VodOdoID> {};
+
+TEST_P(QuittingDuringALesson, LeavesAGameThatGoesOn) {
+  Journey player;
+  player.AllowError("Trying to access the mission screen");  // A step may outlive the screen that it was made for.
+  StartNewGame(player);
+  Newcomer newcomer(player);
+  newcomer.FollowUntilStep(GetParam());
+  const bool hadWard = Profile().GetOwnedRoomAmount(DepartmentType::WARD, kMain) > 0;
+  Restart(player);
+  newcomer.shown.clear();
+  newcomer.FollowUntil([] { return Profile().GetOwnedRoomAmountNotInConstruction(DepartmentType::WARD, kMain) > 0; },
+                       "the ward");
+  newcomer.FollowUntilFree();
+  EXPECT_EQ(newcomer.shown.contains(BuyWardIntro), !hadWard);
+
+  newcomer.Play("MI001");
+  newcomer.Play("MI002");
+  newcomer.Play("MI003", [&] { newcomer.Assign(DepartmentType::BREAK_ROOM, "Auxiliary_Tess"); });
+}
+
+INSTANTIATE_TEST_SUITE_P(TutorialJourney, QuittingDuringALesson,
+                         testing::Values(OverviewHospital, BuyWardPlaceAndBuild,
+                                         IntroductionPatientPathDepartmentsDescription,
+                                         IntroductionToTaskBarStartMission, AssignStaffToWardClickClaim,
+                                         AssignStaffToWardClickTrayStaffSlot, IntroductionToPrerequisitesD,
+                                         ClaimRewardAfterThirdMission, IntroductionToBreakRoomE),
+                         [](const auto& info) { return EnumName(info.param); });
+
+void Forget(VodOdoID first, VodOdoID last) { VodOdoManager::ResetVodOdoSeenDataRange(first, last); }
+
+// Moves the story to just after a mission, with some lessons still to come.
+void JumpTo(Journey& player, const std::string& finished, VodOdoID first, VodOdoID last) {
+  FinishStoryThrough(finished);
+  player.Restart();
+  ReachHospital(player);
+  Forget(first, last);
+}
+
+// Follows a lesson to its last step, and expects each step to have found its target.
+void ExpectLesson(Newcomer& newcomer, VodOdoID last) {
+  newcomer.FollowUntil([&] { return newcomer.shown.contains(last) && OpenStep() == None; }, EnumName(last));
+  EXPECT_THAT(newcomer.lost, IsEmpty());
+}
+
+TEST(TutorialJourney, QuittingDuringTheAmbulanceLessonStillBringsJamesOnce) {
+  for (const VodOdoID step : {IntroductionToAmbulanceGarageC, IntroductionToStaffRecruitmentB,
+                              IntroductionToStaffRecruitmentD, AssignStaffMemberToAmbulanceGarageA}) {
+    SCOPED_TRACE(EnumName(step));
+    Journey player(StartingPoint::TutorialDone);
+    Profile().PlayerRankAndLevel->Level = 5;
+    JumpTo(player, "MI006", IntroductionToAmbulanceGarageA, AssignStaffMemberToAmbulanceGarageA);
+    VodOdoManager::Instance()->RequestVodOdoDisplay(IntroductionToAmbulanceGarageA);
+    Newcomer newcomer(player);
+    newcomer.FollowUntilStep(step);
+    Restart(player);
+    newcomer.Play("MI007", [&] { newcomer.Build("MAIN_AMBULANCE_DEPT_1"); });
+    newcomer.Play("MI008", [&] { newcomer.Recruit(); });
+    newcomer.Play("MI009", [&] { newcomer.Assign(DepartmentType::AMBULANCE_DEPT, "Paramedic_James"); });
+    EXPECT_EQ(Owned("Paramedic_James"), 1);
+  }
+}
+
+TEST(TutorialJourney, ATiredWorkerIsServedAGiftedCoffee) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI014", IntroductionToEnergyConsumablesA, IntroductionToEnergyConsumablesA2);
+  const auto hugo = Profile().GetStaffProfileDataByType("Surgeon_Hugo");
+  hugo->SetEnergyCurrent(0);
+  HospitalPresenter::GetActiveHospital()->RequestVodOdoesOnHospitalView();
+  Newcomer newcomer(player);
+  ExpectLesson(newcomer, IntroductionToEnergyConsumablesF);
+  EXPECT_GT(hugo->EnergyCurrentFloat, 10);
+  EXPECT_EQ(player.Top(), "StaffInfoScene");
+}
+
+TEST(TutorialJourney, AFirstRoomSkinLeadsToItsTab) {
+  Journey player(StartingPoint::LateGame);
+  Forget(IntroductionToDepartmentsCustomizationA, IntroductionToDepartmentsCustomizationC);
+  Profile().AddDepartmentSkinToThePlayer("GARDEN_WARD");
+  HospitalPresenter::GetActiveHospital()->RequestVodOdoesOnHospitalView();
+  Newcomer newcomer(player);
+  ExpectLesson(newcomer, IntroductionToDepartmentsCustomizationC);
+  player.Until("SkinScene");
+}
+
+TEST(TutorialJourney, TheUpgradeLessonEndsInItsPopUp) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 6;
+  JumpTo(player, "mission_1", DepartmentUpgradeSelect, DepartmentUpgradePopup);
+  player.Tap("HudMissions");
+  player.Tap("MI017");
+  player.Tap("MissionAction");
+  Newcomer newcomer(player);
+  ExpectLesson(newcomer, DepartmentUpgradePopup);
+  player.Until("UpgradeConfirmationPopUp");
+  EXPECT_TRUE(player.CanTap("DeclineButton"));
+}
+
+TEST(TutorialJourney, TheResearchLessonReachesTheFirstExperiment) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 8;
+  ProfileManager::Instance()->CreateNewDepartmentEntry(kMain, 204, DepartmentType::RESEARCH_DEPT);
+  Profile().FinishConstructionInDepartment(kMain, 204);
+  providers::LocalBackend::Current().SetBalance("MAIN_RESEARCH_DEPT_1", 1);
+  JumpTo(player, "MI027", ResearchTopics, ResearchClaim);
+  player.Tap("HudMissions");
+  player.Tap("MI068_Research");
+  player.Tap("MissionAction");
+  Newcomer newcomer(player);
+  ExpectLesson(newcomer, ResearchNode);
+  player.Until("MedicalResearchTreeDetailScene");
+}
+
+TEST(TutorialJourney, TheTransferLessonLeadsFromTheMissionToTheTray) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 11;
+  Profile().WorldMapUnlocked = Profile().HaveSeenSecondHospitalPopup = true;
+  Profile().UnlockHospital("BEACH_HOSPITAL");
+  JumpTo(player, "MI037", StaffTransferWorldMapButton, StaffTransferFollowJourneyRushButton);
+  player.Tap("HudMissions");
+  player.Tap("MI038");
+  player.Tap("MissionAction");
+  Newcomer newcomer(player);
+  ExpectLesson(newcomer, StaffTransferSelectStaff);
+  player.Wait(1);
+  EXPECT_TRUE(StaffTrayManager::Instance()->IsTrayShown());
+}
+
+TEST(TutorialJourney, AChainKeepsEachOfItsStepsRecordedAsOpen) {
+  Journey player(StartingPoint::LateGame);
+  Forget(HRTapStaff, HRSeeCV);
+  player.Tap("HudMap");
+  player.Tap("MapHiring");
+  Newcomer newcomer(player);
+  newcomer.FollowUntilStep(HRTapStaff);
+  ExpectLesson(newcomer, HRTapStaff);
+  player.Until("HRScene");
+}
+
+TEST(TutorialJourney, ARowsMissionsDecideWhetherItsStepMayShow) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI004", RecruitmentVodOdo, DepartmentSkinGacha);  // MI005 is listed.
+  struct Case {
+    std::vector<std::string> missions, states;
+    std::string entryMission, requiredStep;
+    bool checkCompleted, shows;
+  };
+  const Case cases[] = {
+      {{"None"}, {"Any"}, "MI001", "DepartmentSkinGacha", false, true},
+      {{"MI005"}, {"Any"}, "", "DepartmentSkinGacha", false, false},
+      {{"MI005"}, {"InList"}, "MI005", "BuyWardIntro", false, true},
+      {{"MI005"}, {"Any"}, "MI001", "None", false, false},
+      {{"MI004", "MI005"}, {"Killed", "Any"}, "MI004", "None", false, true},
+      {{"MI004", "MI006"}, {"Any", "Any"}, "", "None", false, false},
+      {{"MI005"}, {"Completed"}, "", "None", false, true},
+      {{"MI005"}, {"Completed"}, "", "None", true, false},
+      {{"MI004"}, {"Completed"}, "", "None", true, true},
+  };
+  const auto row =
+      std::const_pointer_cast<VodOdoDataEntry>(DataManager::Instance()->VododoDataMap.Get(RecruitmentVodOdo));
+  for (const Case& each : cases) {
+    row->missionrequriementid = each.missions;
+    row->missionstatusrequired = each.states;
+    row->godboxrequirementid = {each.requiredStep};
+    EXPECT_EQ(
+        VodOdoManager::Instance()->CanExecuteVodOdo(RecruitmentVodOdo, each.entryMission, row, each.checkCompleted),
+        each.shows)
+        << "case " << &each - cases;
+  }
+}
+
+TEST(TutorialJourney, AStepWithoutItsElementClosesItself) {
+  Journey player(StartingPoint::TutorialDone);
+  player.AllowError("NoSuchElement");
+  const auto row = std::make_shared<VodOdoDataEntry>(*DataManager::Instance()->VododoDataMap.Get(RecruitmentVodOdo));
+  row->godboxpath = "NoSuchElement";
+  VodOdoManager::Instance()->DisplayVodOdo(row);
+  player.Wait(1);
+  EXPECT_EQ(OpenStep(), None);
+  EXPECT_EQ(player.Top(), "HospitalMainView");
+}
+
+TEST(TutorialJourney, AHighlightMovesOnTapByTapAndResumesAfterARestart) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI009", None, None);
+  const auto highlights = [] { return HighlightManager::Instance(); };
+  const auto glows = [](const char* mark) {
+    return HospitalTopBarLogic::Instance()->object->FindDescendant(mark)->IsActiveSelf();
+  };
+  player.Tap("HudMissions");
+  player.Tap("MI010");
+  player.Back();
+  player.Until("HospitalMainView");
+  EXPECT_TRUE(glows("storeMark"));
+  player.Tap("HudStore");
+  EXPECT_FALSE(glows("storeMark"));
+
+  player.Restart();
+  ReachHospital(player);
+  EXPECT_EQ(highlights()->NextHighlightID(), "HudMissions");
+  EXPECT_FALSE(glows("missionsMark")) << "It waits for the examination room";
+}
+
+TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyFromTheList) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().CanDisplayTutorials = true;
+  player.Tap("HudStore");
+  player.Until("TutorialScene");
+  EXPECT_FALSE(player.CanTap("CloseButton"));
+  player.Tap("Continue");
+  player.Wait(1);
+  EXPECT_FALSE(player.CanTap("Continue"));
+  player.Tap("CloseButton");
+  ReachHospital(player);
+  player.Tap("HudStore");
+  player.Wait(1);
+  EXPECT_EQ(player.Top(), "StoreScene");
+  ReachHospital(player);
+
+  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<TutorialListSceneModel>());
+  for (const auto& row : DataManager::Instance()->TutorialDataMap.Values()) {
+    player.Until("TutorialListScene");
+    player.Wait(0.5f);
+    player.Tap(Translate(row->tutorialtitlekey));
+    player.Until("TutorialScene");
+    player.Wait(0.5f);
+    player.ExpectTidyScreen();
+    player.Back();
+  }
+}
+
+TEST(TutorialJourney, AHintFollowsItsRoomAndLeadsToTheNext) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto hints = GodVoiceControlerLogic::Instance();
+  const auto& rows = DataManager::Instance()->GodVoiceDataMap;
+  for (int twice = 0; twice < 2; ++twice) hints->Init(HospitalPresenter::GetActiveHospital());
+  hints->addGodVoices({rows.Get("FestivalRooms"), rows.Get("FestivalStore")});
+  hints->onHospitalFocus();
+  player.Wait(1);
+  const Ref<Object> bubble = hints->GetComponentInChildren<GodVoiceLogic>()->object;
+  const Vec2 before = player.PointOf(bubble);
+  player.Zoom(1);
+  player.Wait(1);
+  EXPECT_NE(player.PointOf(bubble), before);
+
+  hints->forceCloseGodVoice("FestivalRooms");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees(Translate("Hints/FestivalRooms")));
+  EXPECT_TRUE(player.Sees(Translate("Hints/FestivalStaff")));
+  hints->removeGodVoices({rows.Get("FestivalRooms")});
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees(Translate("Hints/FestivalStaff")));
+  player.Tap("CloseHint");
+  player.Wait(1);
+  EXPECT_FALSE(player.Sees(Translate("Hints/FestivalStore")));
+}
+
+TEST(TutorialJourney, TheTypewriterCountsLettersAndReportsOnce) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto label = HospitalTopBarLogic::Instance()->GetComponentInChildren<Text>();
+  const auto typewriter = label->object->AddComponent<GameFactory::TextTypewriteEffect>();
+  typewriter->label = label;
+  typewriter->charsPerSecond = 1;
+  int completions = 0;
+  typewriter->onComplete.Add(kNoOwner, [&] { ++completions; });
+  typewriter->SetText("été", true);
+  player.Wait(1.5f);
+  EXPECT_EQ(label->GetText(), "é<color=#ffffff00>té</color>");
+  player.Wait(3);
+  EXPECT_EQ(label->GetText(), "été");
+  EXPECT_EQ(completions, 1);
 }
 
 }  // namespace

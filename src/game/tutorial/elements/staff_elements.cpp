@@ -259,7 +259,12 @@ void HRStaffVodOdoElement::Describe(Fields& fields) {
 void HRStaffVodOdoElement::Initialize(Ref<VodOdoSceneController> sceneController) {
   VodOdoElement::Initialize(sceneController);
   const auto* card = CustomData<Ref<Object>>();
-  if (card && *card) Instantiate<HRStaffInfoCard>(*card, _content)->CenterCard();
+  if (!card || !*card) return;
+  // The original may be on another tab, or scrolled out of view.
+  const auto copy = Instantiate<HRStaffInfoCard>(*card, _content);
+  copy->SetActive(true);
+  copy->GetComponent<Canvas>()->SetEnabled(true);
+  copy->CenterCard();
 }
 
 }  // namespace game
