@@ -1,6 +1,9 @@
 // The main screens in windows that are not 16:9, and in one whose pixels are not points.
 
+#include "engine/graphics/screen.h"
+#include "game/time_management/stations/station.h"
 #include "support/journey.h"
+#include "support/nurse.h"
 #include "support/surgeon.h"
 
 namespace testing_support {
@@ -44,6 +47,16 @@ TEST_P(WindowSize, ASurgeryCanBeWon) {
   player.Wait(6);
   player.ExpectTidyScreen();
   EXPECT_TRUE(player.CanTap("PlayAgainButton"));
+}
+
+TEST_P(WindowSize, EveryStationOfTheNurseryIsInSight) {
+  OpenNurseryLevel(player, "mission_1");
+  player.Wait(1);
+  const auto stations = engine::FindObjectsOfType<game::nursery::Station>();
+  ASSERT_FALSE(stations.empty());
+  for (const auto& station : stations) {
+    EXPECT_TRUE(engine::Screen::SafeArea().Contains(player.PointOf(station->object))) << station->object->name;
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Pixels, WindowSize, testing::Values("1024x768", "1920x1080", "2400x1080"),

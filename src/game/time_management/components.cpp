@@ -7,6 +7,7 @@
 #include "game/time_management/effects/flights.h"
 #include "game/time_management/effects/particles.h"
 #include "game/time_management/level/buyoff.h"
+#include "game/time_management/level/room_framing.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/level/touch_manager.h"
 #include "game/time_management/pop_ups/level_complete_popup.h"
@@ -27,7 +28,7 @@ void RegisterTimeManagementComponents(engine::ComponentRegistry& registry) {
   registry.Add<TimeManagementNotEnoughCurrencyPopup>();
   using namespace nursery;
   registry.AddAll<TimeManagementSceneController, TimeManagementRequests, TimeManagementTouchManager, TMBuyoff,
-                  GameTimer, ResourcesIcons, ResourcesPaths, UpdateCommandManager>();
+                  GameTimer, ResourcesIcons, ResourcesPaths, UpdateCommandManager, RoomFraming>();
   registry.AddAll<PassiveMachine, ActiveMachine, ActionDropMachine, Incubator, nursery::Storage, TrashBin,
                   MachineManager>();
   registry.AddAll<CharacterManager, Pathfinding, LevelSector, UICheckmark, UIEquipedResource>();
