@@ -33,12 +33,21 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
 
   EXPECT_TRUE(MissionManager::Instance()->hasReachedSeasonEpisodeContentEnd("MAIN_HOSPITAL"));
   EXPECT_GE(Profile().PlayerRankAndLevel->Level, 15);
-  EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
   EXPECT_EQ(director.screens.nurseryLevels, 10) << "one good play finishes a level";
   for (const Director::Entry& entry : director.ledger) {
     EXPECT_FALSE(entry.secondsWaited.contains("cash")) << entry.mission;
     EXPECT_LE(entry.SecondsWaited(), kLongestWait) << entry.mission;
   }
+
+  // What is left to do when the story is over.
+  director.ledger.clear();
+  director.JoinLiveEvent();
+  director.FaceDisaster("D002");
+  for (const char* mission :
+       {"FB001", "SD005", "SD001", "SD002", "SD003", "SD004", "MI031", "MI032", "PM004", "PM005", "PM006", "RP001"})
+    director.Play(mission);
+  std::cout << director.Report();
+  EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
 }
 
 }  // namespace

@@ -6,6 +6,9 @@
 #include "game/app_core/util/constants.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/live_events/rewards/event_rewards_manager.h"
+#include "game/live_events/schedule/mission_event_manager.h"
+#include "game/live_events/schedule/runtime_event_data.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -79,6 +82,14 @@ void Director::FaceDisaster(const std::string& disaster) {
   Pursue(disaster, isWon, [&] { WorkOnDisaster(disaster); });
 }
 
+void Director::JoinLiveEvent() {
+  const auto hasPrize = [] {
+    const auto event = MissionEventManager::Instance()->CurrentEvent;
+    return event && event->rewardsManager->EventRewards[0]->state == EventRewardState::Claimed;
+  };
+  Pursue("Event", hasPrize, [&] { WorkOnLiveEvent(); });
+}
+
 void Director::Pursue(const std::string& name, const std::function<bool()>& isReached,
                       const std::function<void()>& step) {
   entry_ = {.mission = screens.chapter = name};
@@ -136,6 +147,13 @@ bool Director::StartWithStaff(const std::string& mission, const StaffRequirement
   for (size_t slot = 0; slot < needs.staff.size() && needs.staff[slot] != "NONE"; ++slot) {
     const Member member = Freshest(Constants::ParseEnum<StaffCategory>(needs.staff[slot]));
     if (!member) throw PlayError("The hospital has no " + needs.staff[slot]);
+    if (const int level = needs.staffskilllevelrequired.at(slot); level > 0) {
+      const std::string& stat = needs.staffskillrequired.at(slot);
+      if (member->getCurrentLevelForTrainingStat(Constants::ParseEnum<TrainingItemTypes>(stat)) < level) {
+        Train(member, stat);
+        return false;
+      }
+    }
     if (member->EnergyCurrentFloat < static_cast<float>(needs.staffenergyrequired.at(slot) + 3)) {
       reserved_.insert(member->StaffID);
       Rest(member);
@@ -159,7 +177,7 @@ bool Director::StartWithStaff(const std::string& mission, const StaffRequirement
 void Director::WorkOnPassiveMission(const PassiveMissionEntry& row) {
   if (row.availableinhospitalid != HospitalId()) return Travel(row.availableinhospitalid);
   switch (PassiveStateOf(row.entryid)) {
-    case PassiveMissionStates::Processing: return Wait("task");
+    case PassiveMissionStates::Processing: return Wait("task", std::max(60.0, row.time * 60.0 / 5));
     case PassiveMissionStates::CompletedWaitPrize: PressAction(row.entryid); return player_.Wait(3);
     default: break;
   }
@@ -204,7 +222,10 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
     case ObjectiveFamily::DepartmentsUpgraded: return Upgrade(type());
     case ObjectiveFamily::CyclesPerDepartment: Fill(type()); return Wait("task");
     case ObjectiveFamily::StaffInBreakRoom: return Rest(MostTired(Constants::ParseEnum<StaffCategory>(id)));
-    case ObjectiveFamily::Items: return Buy("Tab_Supplies", id, kCoffeePrice);
+    case ObjectiveFamily::Items:
+      if (row.objectiveamountdirection == ObjectiveAmountDirection::Down) return GiveCoffee();
+      return Buy("Tab_Supplies", id, kCoffeePrice);
+    case ObjectiveFamily::Episodes: return WatchEpisode();
     case ObjectiveFamily::ResearchActive: return StartResearch();
     case ObjectiveFamily::StaffTransfer: return Transfer();
     case ObjectiveFamily::Statistics:
@@ -214,14 +235,24 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
   if (id == "ParaJamesInAmbRoom") return place("Paramedic_James", DepartmentType::AMBULANCE_DEPT);
   if (id == "DocSironaInOpRoom") return place("Surgeon_Sirona", DepartmentType::OPERATING_ROOM);
   if (id == "NurseBarryInBreakRoom") return place("Nurse_Barry", DepartmentType::BREAK_ROOM);
+  if (id == "FBLogin") {
+    OpenFriends();
+    screens.Press("Connect");
+    return player_.Tap("Robin Vale");
+  }
   throw PlayError("The Director does not know how to work on " + id);
 }
 
 void Director::WorkOnStatistic(const std::string& statistic) {
   if (statistic == "RecruitPurchased") return Buy("Tab_Recruitment", "LocalApplicants", kApplicantsPrice);
   if (statistic == "GrindMissionsCompleted") return WorkOnAlert();
-  if (statistic == "TrainingUsed") return Train();
+  if (statistic == "TrainingUsed") return Train(Freshest(StaffCategory::SURGEON), "Skill");
   if (statistic == "SecondaryMissionsCompleted") return WorkOnSideTask();
+  if (statistic == "InviteFriend") {
+    OpenFriends();
+    screens.Press("RequestFriends");
+    return screens.Press("SocialSend");
+  }
   Wait("task");
 }
 
@@ -273,6 +304,22 @@ void Director::WorkOnDisaster(const std::string& disaster) {
   }
 }
 
+void Director::WorkOnLiveEvent() {
+  screens.Open("EventIcon", "EventHospital");
+  if (MissionEventManager::Instance()->CurrentEvent->rewardsManager->HasPendingRewards()) {
+    screens.Press("EventPrizes");
+    return screens.Open("Milestone0", "EventRewardPopUpScene");
+  }
+  screens.Open("Tent_FirstAid", "EventMissionScene");
+  if (player_.Sees("Rush")) return Wait("task");
+  if (player_.CanTap("Add")) {
+    screens.Press("Add");
+    ChooseFromTray(Freshest(StaffCategory::NURSE));
+  }
+  screens.Press("MissionAction");
+  player_.Wait(3);
+}
+
 void Director::Buy(std::string_view tab, std::string_view offer, int price) {
   if (!HasCash(price)) return;
   screens.Open("HudStore", "StoreScene");
@@ -282,16 +329,41 @@ void Director::Buy(std::string_view tab, std::string_view offer, int price) {
   player_.Wait(1);
 }
 
-void Director::Train() {
-  const Member member = Freshest(StaffCategory::SURGEON);
+void Director::OpenDetails(const Member& member) {
   screens.Press("HudMenu");
   screens.Open("HudStaff", "StaffCollectionScene");
-  screens.Press("TabSurgeon");
+  screens.Press(member->DesignRow()->staffcategory == StaffCategory::NURSE ? "TabNurse" : "TabSurgeon");
   player_.Wait(0.5f);
   screens.Press("StaffDetailsButton", FindObject("StaffCollectionScene")->FindDescendant(member->StaffTypeID));
   screens.Await("StaffInfoScene");
-  screens.Press("TrainSkill");
+}
+
+void Director::Train(const Member& member, std::string_view stat) {
+  OpenDetails(member);
+  screens.Press(fmt::format("Train{}", stat));
   player_.Wait(1);
+}
+
+void Director::GiveCoffee() {
+  const auto surgeons = FreeStaff(StaffCategory::SURGEON);
+  const auto tired = std::ranges::find_if(surgeons, std::not_fn(&ProfileStaffData::isAtFullEnergy));
+  if (tired == surgeons.end()) return Wait("task");
+  OpenDetails(*tired);
+  screens.Press("UseEnergyNormal");
+  player_.Wait(1);
+}
+
+void Director::WatchEpisode() {
+  screens.Press("HudMenu");
+  screens.Open("HudEpisodes", "EpisodeCollectionScene");
+  screens.Press("Watch");
+  player_.Until("VideoScene");
+  player_.WaitFor([&] { return player_.Top() == "HospitalMainView"; }, "the episode's end", 120);
+}
+
+void Director::OpenFriends() {
+  screens.Press("HudMenu");
+  screens.Press("HudSocial");
 }
 
 void Director::StartResearch() {

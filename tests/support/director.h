@@ -35,6 +35,8 @@ class Director {
   void Play(const std::string& mission);
   // Plays the disaster that has been announced up to its reward.
   void FaceDisaster(const std::string& disaster);
+  // Works at the running live event's first-aid tent until its first prize is claimed.
+  void JoinLiveEvent();
   // The ledger as a table.
   std::string Report() const;
 
@@ -55,6 +57,7 @@ class Director {
   void WorkOnStatistic(const std::string& statistic);
   void WorkOnSideTask();
   void WorkOnAlert();
+  void WorkOnLiveEvent();
   void WorkOnDisaster(const std::string& disaster);
   void Build(game::DepartmentType type);
   void BuildFloor();
@@ -62,7 +65,11 @@ class Director {
   void Fill(game::DepartmentType type);
   void Rest(const Member& member);
   void Buy(std::string_view tab, std::string_view offer, int price);
-  void Train();
+  void OpenDetails(const Member& member);
+  void Train(const Member& member, std::string_view stat);
+  void GiveCoffee();
+  void WatchEpisode();
+  void OpenFriends();
   void StartResearch();
   void Transfer();
   void Travel(const std::string& hospital);

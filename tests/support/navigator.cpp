@@ -93,16 +93,11 @@ void Navigator::FollowLesson() {
 
 bool Navigator::HandleInterruption() {
   if (player_.IsBusy()) return false;
-  static const std::set<std::string> kComeUnasked = {kLesson,
-                                                     "TutorialScene",
-                                                     "RankUpPopUpScene",
-                                                     "SeasonEndsPopUp",
-                                                     "PositiveLoginPopUp",
-                                                     "DisasterStartPopUp",
-                                                     "SpinPopUp",
-                                                     "DisasterFailPopUp",
-                                                     "TutorialConfirmationPopUp",
-                                                     "BaseSmallPopUpNotClose"};
+  static const std::set<std::string> kComeUnasked = {
+      kLesson,           "TutorialScene",         "RankUpPopUpScene",
+      "SeasonEndsPopUp", "PositiveLoginPopUp",    "DisasterStartPopUp",
+      "SpinPopUp",       "DisasterFailPopUp",     "TutorialConfirmationPopUp",
+      "EventStart",      "BaseSmallPopUpNotClose"};
   const std::string top = Front();
   if (player_.CanTap("Outside") && player_.CanTap("BackendAction")) return TapAny({"CloseButton"});
   if (TapAny({"AdvertClose"})) return true;
@@ -154,7 +149,10 @@ void Navigator::LeaveScreen() {
   Look();
   if (top == kHospital) {
     TapAny({"CloseTray", "HudEdit", "CloseButton"}) ? void() : player_.Back();
-  } else if (!TapAny({"ConfirmHospital", "Skip", "CloseButton", "BackButton", "AcceptButton"})) {
+  } else if (top == "EventHospital" && player_.CanTap("LeaveEvent")) {
+    // The map's back button would lead to the showground again.
+    for (const char* button : {"LeaveEvent", "Map_MAIN_HOSPITAL", "MapGoTo"}) Press(button);
+  } else if (!TapAny({"ConfirmHospital", "Skip", "CloseButton", "Continue", "BackButton", "AcceptButton"})) {
     player_.Back();
   }
 }
