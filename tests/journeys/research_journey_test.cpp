@@ -32,7 +32,7 @@ class ResearchJourney : public testing::Test {
   }
   void OpenRoot() {
     OpenTree();
-    player.Tap(Vec2(160, 400));
+    player.Tap("Fresh Linen");
     player.Until("MedicalResearchTreeDetailScene");
     player.Wait(1);
     player.ExpectTidyScreen();
