@@ -143,6 +143,11 @@ TEST_F(LiveEventsJourney, ClaimsRaiseTheScoreUpgradeTheTentAndEarnAPrizeOnce) {
   EXPECT_TRUE(IsBusy("Nurse_Barry"));
   Look();
   OpenTent();
+  player.Tap("MissionAction");
+  player.Until("EventRushPassiveMissionPopUp");
+  Look();
+  player.Back();
+  player.Until("EventMissionScene");
   Rush();
   EXPECT_LT(player.Amount("HardCurrency"), 2000);
   Claim("EventHospital");
@@ -230,6 +235,49 @@ TEST_F(LiveEventsJourney, APrizeWhoseCompensationIsMissingStaysPending) {
   EXPECT_TRUE(rewards->HasPendingRewards());
 }
 
+TEST_F(LiveEventsJourney, TheTheatreOpensItsLastCaseAfterTheOtherTentAndTokensBuyThings) {
+  const auto operate = [&](const char* tent, std::initializer_list<const char*> team) {
+    OpenTent(tent);
+    for (const char* member : team) Assign(member);
+    Look();
+    player.Tap("MissionAction");
+    player.Until("OperationScene");
+    PlaySurgery(player);
+    Reach("EventHospital");
+    OpenTent(tent);
+    Claim("EventHospital");
+  };
+  Restart(kDay);
+  StartAfter({"EV_Scrapes", "EV_Supplies", "EV_Referrals", "EV_Breather", "event_1", "EV_Stitches", "EV_Coffee",
+              "EV_NightShift", "EV_Rested"});
+  EnterEventWorld();
+  const auto waitForUpgrades = [&] {
+    for (int level = 0; level < 2; ++level) {
+      player.Skip(300);
+      Look();
+    }
+  };
+  waitForUpgrades();
+  player.Tap("Tent_Theatre");
+  player.Wait(1);
+  ASSERT_EQ(player.Top(), "EventHospital");
+  operate("FirstAid", {"Surgeon_Sirona"});
+  waitForUpgrades();
+  player.Drag({{900, 200}, {400, 200}}, 0.5f);
+  operate("Theatre", {"Surgeon_Sirona", "Nurse_Barry"});
+  Look();
+
+  const int tokens = player.Amount("EventTokens");
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("BarTokens");
+  player.Until("StoreScene");
+  player.Tap("Offer_EventCash");
+  player.Tap("ConfirmPurchase");
+  Look();
+  EXPECT_EQ(player.Amount("EventTokens"), tokens - 20);
+  EXPECT_GT(player.Amount("SoftCurrency"), cash);
+}
+
 TEST_F(LiveEventsJourney, ACourseThatRunsOutPaysGemsForAGraduateAlreadyHired) {
   const auto course = StaffTrainingEventManager::Instance()->currentEvent;
   course->profileData->hasSeenIntroNarrative = true;
@@ -301,6 +349,110 @@ TEST_F(LiveEventsJourney, AListedMissionsHintsShowInTheEventHospital) {
   player.Wait(1);
   EXPECT_FALSE(player.Sees(rooms));
   EXPECT_TRUE(player.Sees(Translate("Hints/FestivalStaff")));
+}
+
+TEST_F(LiveEventsJourney, TheMapLeadsToTheEventOnlyWhileItRuns) {
+  player.Tap("HudMap");
+  player.Tap("Map_EVENT_HOSPITAL");
+  Look();
+  EXPECT_TRUE(player.Sees("0%"));
+  player.Tap("MapInfo");
+  player.Tap("JoinEvent");
+  SkipNarrative();
+  player.Until("EventHospital");
+  player.Tap("EventPrizes");
+  Look();
+  player.Back();
+  player.Tap("LeaveEvent");
+  player.Until("WorldMap");
+  player.Tap("Map_EVENT_HOSPITAL");
+  EndEvent();
+  player.Wait(2);
+  EXPECT_FALSE(player.CanTap("Map_EVENT_HOSPITAL"));
+  EXPECT_FALSE(player.CanTap("MapGoTo"));
+  player.Back();
+  Reach("EventEnd");
+}
+
+TEST_F(LiveEventsJourney, TheNextEventAsksForItsNurseryLevelAgainAndMayEndDuringIt) {
+  Profile().AddTimeManagementScore("event_1", 400);
+  Restart(15 * kDay);
+  ASSERT_EQ(Events().CurrentEvent->status->baseId, "E002");
+  StartAfter({"EV_Scrapes", "EV_Supplies", "EV_Referrals", "EV_Breather"});
+  EnterEventWorld();
+  player.Skip(30);
+  Look();
+  OpenTent();
+  EXPECT_EQ(Profile().GetTimeManagementScore("event_1"), 0);
+  player.Tap("MissionAction");
+  player.Until("TimeManagementMinigameScene");
+  EndEvent();
+  PlayNursery(player);
+  Reach("EventEnd");
+}
+
+TEST_F(LiveEventsJourney, StaffObjectivesAreMetFromTheStaffScreens) {
+  const auto goToWork = [&](const char* tent, const char* task) {
+    player.Skip(300);
+    player.Wait(1);
+    OpenTent(tent);
+    player.Tap("MissionAction");
+    Reach("BaseSmallPopUp");
+    Look();
+    EXPECT_TRUE(player.Sees(task));
+    player.Tap("AcceptButton");
+    player.Wait(1);
+  };
+  const auto tendNurse = [&](const char* button) {
+    Profile().GetStaffProfileDataByType("Nurse_Barry")->updateEnergy(-60);
+    player.Tap("TabNurse");
+    player.Tap("Nurse_Barry/StaffDetailsButton");
+    player.Tap(button);
+    player.Wait(4);
+    ReachHospital(player);
+    EnterEventWorld();
+  };
+  providers::LocalBackend::Current().SetBalance("EnergyNormal", 1);
+  Restart(kDay);
+  StartAfter({"EV_Scrapes", "EV_Supplies", "EV_Referrals", "EV_Stitches"});
+  EnterEventWorld();
+  goToWork("Theatre", "Coffee");
+  tendNurse("UseEnergyNormal");
+  OpenTent("Theatre");
+  Claim("EventHospital");
+  goToWork("FirstAid", "break room");
+  ReachHospital(player);
+  player.Tap("HudMenu");
+  player.Tap("HudStaff");
+  tendNurse("SendToBreakRoom");
+  OpenTent();
+  Claim("EventHospital");
+  EXPECT_EQ(Score(), 90);
+}
+
+TEST_F(LiveEventsJourney, TheNextCourseFollowsAndSurvivesAnInterruptedClaim) {
+  const auto manager = StaffTrainingEventManager::Instance();
+  manager->currentEvent->profileData->hasSeenIntroNarrative = true;
+  Profile().PlayerRankAndLevel->Level = 15;
+  Restart(8 * kDay);
+  player.Tap("HudTrainingEvent");
+  player.Until("StaffTrainingEventMainScene");
+  Look();
+  player.Tap("ClaimGraduate");
+  ReachHospital(player);
+  player.Tap("HudTrainingEvent");
+  SkipNarrative();
+  Reach("StaffTrainingEventIntroductionPopUp");
+  player.Wait(1);
+  player.Tap("AcceptButton");
+  player.Until("StaffTrainingEventMainScene");
+  Look();
+  EXPECT_TRUE(player.CanTap("ST_Books"));
+
+  // As saved by a game that was closed in the middle of a claim.
+  StaffTrainingEventManager::Instance()->currentEvent->profileData->currentStepMissionState = MissionStates::Killed;
+  Restart();
+  EXPECT_EQ(StaffTrainingEventManager::Instance()->currentEvent->CurrentMissionData()->id, "ST_Rounds");
 }
 
 TEST_F(LiveEventsJourney, ASurgeryReturnsToTheEventWorld) {

@@ -68,7 +68,7 @@ void Screen::Describe(Fields& fields) {
          _stateMissionCooldown, _stateEventComplete, _eventStepProgress, _currentStaffInfoContainer,
          _currentStaffStatusContainer, _nextStaffInfoContainer, _nextStaffStatusContainer,
          _staffStatusUpgradeMarkerContainer, _currentStaffInfoCard, _nextStaffInfoCard, _currentStaffStatus,
-         _nextStaffStatus, _missionButtonLogic, _missionLooks);
+         _nextStaffStatus, _missionButtonLogic, _missionLooks, _remainingTimeGroup);
   OPTIONAL_FIELDS(fields, _currentMissionTitle);
   METHODS(fields, OnCloseClick, OnClaimClick, OnMissionButtonClick);
 }
@@ -105,6 +105,7 @@ void Screen::UpdateState() {
   UpdateTitles();
   const bool hasMission = !_eventStatus->IsOver() && _eventStatus->CurrentMissionData();
   _stateEventComplete->SetActive(_eventStatus->IsOver());
+  _remainingTimeGroup->SetActive(!_eventStatus->IsOver());
   _stateMissionReady->SetActive(hasMission && _eventStatus->CanPlayCurrentMission());
   _stateMissionCooldown->SetActive(hasMission && _eventStatus->CurrentMissionRequireCooldown());
 

@@ -46,7 +46,7 @@ class StaffTrainingEventMainSceneController : public SceneController {
   void SetStepProgress(float progress, int completedMissionsCount, int missionsCount);
 
   Ref<Text> _title, _currentMissionTitle, _eventRemainingTime, _eventStepProgressText, _missionCooldownTimer;
-  Ref<Object> _stateMissionReady, _stateMissionCooldown, _stateEventComplete;
+  Ref<Object> _remainingTimeGroup, _stateMissionReady, _stateMissionCooldown, _stateEventComplete;
   Ref<Image> _eventStepProgress;
   Ref<Object> _currentStaffInfoContainer, _currentStaffStatusContainer, _nextStaffInfoContainer,
       _nextStaffStatusContainer, _staffStatusUpgradeMarkerContainer;
