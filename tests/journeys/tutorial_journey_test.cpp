@@ -350,6 +350,47 @@ TEST(TutorialJourney, TheUpgradeLessonEndsInItsPopUp) {
   EXPECT_TRUE(player.CanTap("DeclineButton"));
 }
 
+TEST(TutorialJourney, TheFirstTrainingIsPaidForByTheMissionBeforeIt) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI020", StaffTrainingButton, StaffInfoButton);
+  Profile().AddTimeManagementScore("mission_2", 1000);
+  Newcomer newcomer(player);
+  newcomer.Play("mission_2");
+  newcomer.Press("MI021");
+  ExpectLesson(newcomer, StaffInfoButton);
+  player.WaitFor([] { return IsClaimable("MI021"); }, "the training to count");
+}
+
+TEST(TutorialJourney, TheStoreIntroducesTheBuilderAndTheDecoratorsBox) {
+  for (const auto& [finished, step] : {std::pair("MI018", BuilderConsumableSplash), {"MI026", DepartmentSkinGacha}}) {
+    Journey player(StartingPoint::TutorialDone);
+    Profile().PlayerRankAndLevel->Level = 8;
+    JumpTo(player, finished, step, step);
+    player.Tap("HudStore");
+    Newcomer newcomer(player);
+    ExpectLesson(newcomer, step);
+    player.Until("StoreScene");
+  }
+}
+
+TEST(TutorialJourney, AHighlightSkipsWhatThePlayerHasAlreadyDone) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI015", None, None);
+  const auto highlights = HighlightManager::Instance();
+  highlights->RequestHighlightSequence("MI016", 0);
+  EXPECT_EQ(highlights->NextHighlightID(), "StaffSlotOccupiedNurse_Barry");
+  const int barry = Profile().GetStaffProfileDataByType("Nurse_Barry")->StaffID;
+  for (const auto& room : Profile().DepartmentsOwned) std::erase(room->StaffData, barry);
+  highlights->RequestHighlightRefresh();
+  EXPECT_EQ(highlights->NextHighlightID(), "StaffSlotAvailableBREAK_ROOM");
+
+  const auto row =
+      std::const_pointer_cast<MissionsHighlightDataEntry>(DataManager::Instance()->HighlightDataMap.Get("MI016"));
+  row->waittarget.back() = "WARD";
+  highlights->RequestHighlightRefresh();
+  EXPECT_EQ(highlights->NextHighlightID(), "StaffSlotOccupiedTRAYNurse_Barry");
+}
+
 TEST(TutorialJourney, TheResearchLessonReachesTheFirstExperiment) {
   Journey player(StartingPoint::TutorialDone);
   Profile().PlayerRankAndLevel->Level = 8;
