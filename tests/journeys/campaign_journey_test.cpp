@@ -12,6 +12,37 @@ using namespace testing_support;
 
 constexpr double kLongestWait = 10 * 60;
 
+// Opens the screens that no mission leads to.
+void LookAround(Navigator& screens) {
+  const struct {
+    std::vector<const char*> buttons;
+    const char* screen;
+  } ways[] = {
+      {{"BarLevel"}, "NextRankUpPopUp"},
+      {{"BarBeds"}, "RoomBeds"},
+      {{"HudRewardAds"}, "RewardAdsPopUp"},
+      {{"BillboardButton"}, "RewardVideoPopUp"},
+      {{"HudMenu", "HudSkins"}, "SkinScene"},
+      {{"HudMenu", "HudAchievements"}, "AchievementsInGameScene"},
+      {{"HudMenu", "HudSettings", "TutorialList"}, "TutorialListScene"},
+      {{"HudMenu", "HudSettings", "RenameHospital"}, "ChooseHospitalSettingPopUp"},
+      {{"HudMap", "Map_MAIN_HOSPITAL", "MapInfo"}, "HospitalInfo"},
+      {{"HudTrainingEvent"}, "StaffTrainingEventMainScene"},
+  };
+  for (const auto& [buttons, screen] : ways) {
+    // A first visit may bring a lesson or a dialogue instead.
+    for (int visits = 0; visits < 3 && !screens.screensSeen.contains(screen); ++visits) {
+      try {
+        for (const char* button : buttons) screens.Press(button);
+        screens.Await(screen);
+      } catch (const LedAway&) {
+      }
+      screens.GoHome();
+    }
+    EXPECT_TRUE(screens.screensSeen.contains(screen)) << screen;
+  }
+}
+
 TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   Journey player;
   Director director(player);
@@ -43,10 +74,11 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   director.ledger.clear();
   director.JoinLiveEvent();
   director.FaceDisaster("D002");
-  for (const char* mission :
-       {"FB001", "SD005", "SD001", "SD002", "SD003", "SD004", "MI031", "MI032", "PM004", "PM005", "PM006", "RP001"})
+  for (const char* mission : {"FB001", "SD005", "SD001", "SD002", "SD003", "SD004", "MI031", "MI032", "SD006", "PM004",
+                              "PM005", "PM006", "RP001"})
     director.Play(mission);
   std::cout << director.Report();
+  LookAround(director.screens);
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
 }
 

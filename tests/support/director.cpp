@@ -216,7 +216,13 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
     room == DepartmentType::BREAK_ROOM ? Rest(member) : Assign(member, RoomOfType(room));
   };
   switch (row.objectivefamily) {
-    case ObjectiveFamily::Departments: return Build(type());
+    case ObjectiveFamily::Departments:
+      if (type() == DepartmentType::PLASTIC_SURGERY_ROOM) {
+        if (RoomOfType(DepartmentType::OPERATING_ROOM)->currentLevel < 3)
+          return Upgrade(DepartmentType::OPERATING_ROOM);
+        if (!Freshest(StaffCategory::PLASTIC_SURGEON)) return Hire("Plastic_Surgeon_Coco");
+      }
+      return Build(type());
     case ObjectiveFamily::DepartmentsFinish: return BuildFloor();
     case ObjectiveFamily::DepartmentsFilled: return Fill(type());
     case ObjectiveFamily::DepartmentsUpgraded: return Upgrade(type());
@@ -386,6 +392,15 @@ void Director::Transfer() {
   screens.Press("Add");
   ChooseFromTray(Profile().GetStaffProfileDataByType("Auxiliary_Owen"));
   screens.Open("ConfirmTransfer", "WorldMap");
+}
+
+void Director::Hire(const std::string& staffType) {
+  screens.Open("HudMap", "WorldMap");
+  screens.Open("MapHiring", "HRScene");
+  screens.Press("TabAll");
+  screens.Open(staffType, "HR_HiringPopUp");
+  screens.Press(HospitalId());
+  screens.Open("Hire", "GachaScene");
 }
 
 void Director::Travel(const std::string& hospital) {

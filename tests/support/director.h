@@ -72,6 +72,7 @@ class Director {
   void OpenFriends();
   void StartResearch();
   void Transfer();
+  void Hire(const std::string& staffType);
   void Travel(const std::string& hospital);
 
   void Select(const std::string& mission, std::string_view tab = "SeasonTab");

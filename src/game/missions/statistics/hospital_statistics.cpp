@@ -27,7 +27,8 @@ bool IsAny(DepartmentLogicType logic) {
 }
 
 bool Matches(const Department& department, DepartmentType type) {
-  return DepartmentsHelper::IsLikeType(department.Type, type);
+  // A type without a twin is not even like itself.
+  return department.Type == type || DepartmentsHelper::IsLikeType(department.Type, type);
 }
 
 bool Matches(const Department& department, DepartmentLogicType logic) {
@@ -150,7 +151,7 @@ int DepartmentStatistics::GetCyclesPerDepartment(const std::string& id, const st
   const auto wanted = Constants::ParseEnum<DepartmentType>(id);
   int sum = 0;
   for (const auto& [type, cycles] : Profile().CyclesStatistic) {
-    if (DepartmentsHelper::IsLikeType(type, wanted)) sum = SaturatingAdd(sum, cycles);
+    if (type == wanted || DepartmentsHelper::IsLikeType(type, wanted)) sum = SaturatingAdd(sum, cycles);
   }
   return sum;
 }
