@@ -8,6 +8,7 @@
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "providers/local/backend/local_backend.h"
@@ -426,6 +427,50 @@ TEST_F(LiveEventsJourney, StaffObjectivesAreMetFromTheStaffScreens) {
   player.Tap("HudStaff");
   tendNurse("SendToBreakRoom");
   OpenTent();
+  Claim("EventHospital");
+  EXPECT_EQ(Score(), 90);
+}
+
+TEST_F(LiveEventsJourney, AColleagueWonTwicePaysGemsEvenAsTheEventEnds) {
+  Events().AddScore(1000);
+  MissionManager::Instance()->giveReward(1, MissionRewardType::Staff, "Auxiliary_Bram", {});
+  Restart();
+  EnterEventWorld();
+  const int gems = player.Amount("HardCurrency");
+  const size_t staff = Profile().StaffOwned.size();
+  player.Tap("EventPrizes");
+  Look();
+  player.Tap("Milestone4");
+  EndEvent();
+  player.Until("EventRewardPopUpScene");
+  player.Wait(3);
+  Look();
+  player.Tap("Continue");
+  Reach("EventEnd");
+  EXPECT_GT(player.Amount("HardCurrency"), gems);
+  EXPECT_EQ(Profile().StaffOwned.size(), staff);
+}
+
+TEST_F(LiveEventsJourney, ATimedCaseForTwoEndsWhileTheGameIsClosed) {
+  Restart(kDay);
+  StartAfter({"EV_Stitches", "EV_Coffee"});
+  EnterEventWorld();
+  player.Skip(30);
+  Look();
+  OpenTent("Theatre");
+  Assign("Surgeon_Sirona");
+  Assign("Auxiliary_Mateo");
+  player.Tap("MissionAction");
+  player.Until("EventHospital");
+  Restart(3600);
+  EXPECT_TRUE(IsBusy("Auxiliary_Mateo"));
+  EnterEventWorld();
+  OpenTent("Theatre");
+  Claim("EventHospital");
+  EXPECT_FALSE(IsBusy("Auxiliary_Mateo"));
+
+  // Enough of the staff are rested already.
+  OpenTent("Theatre");
   Claim("EventHospital");
   EXPECT_EQ(Score(), 90);
 }

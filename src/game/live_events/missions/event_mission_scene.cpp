@@ -108,7 +108,9 @@ Routine EventMissionSceneController::InitSequence(std::shared_ptr<SceneModel> mo
     GameLog::LogErrorFormat("The event department [{0}] has no mission [{1}]", request->departmentId,
                             request->missionId);
   } else {
-    if (_missionStatus->IsDormant()) Missions().AddOneMissionToList(_missionStatus);
+    // The periodic check rests in the event world, so a newly listed mission is measured here.
+    if (_missionStatus->IsDormant() && Missions().AddOneMissionToList(_missionStatus))
+      Missions().checkMissionsCompletion();
     if (_missionStatus->IsDormant()) GameLog::LogFormat("Viewing locked mission: {0}", _missionStatus->id);
     const EventMissionDataEntry& row = *_missionStatus->missionData;
     _missionEntryButtonLogic->Init(_missionStatus, MissionEventMissionManager::getCallToActionType(row),
