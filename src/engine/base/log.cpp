@@ -24,9 +24,4 @@ void LogCurrentException(std::string_view where) {
   }
 }
 
-void Pending(std::string_view operation) {
-  struct Logged : std::set<std::string> {};
-  if (Slot<Logged>().emplace(operation).second) LogWarning(fmt::format("Not built yet: {}", operation));
-}
-
 }  // namespace engine

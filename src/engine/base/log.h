@@ -33,7 +33,4 @@ void Guarded(std::string_view where, Step&& step) {
   }
 }
 
-// Stands in for an operation that is not built yet; logs once.
-void Pending(std::string_view operation);
-
 }  // namespace engine
