@@ -226,7 +226,6 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
     case ObjectiveFamily::DepartmentsFinish: return BuildFloor();
     case ObjectiveFamily::DepartmentsFilled: return Fill(type());
     case ObjectiveFamily::DepartmentsUpgraded: return Upgrade(type());
-    case ObjectiveFamily::CyclesPerDepartment: Fill(type()); return Wait("task");
     case ObjectiveFamily::StaffInBreakRoom: return Rest(MostTired(Constants::ParseEnum<StaffCategory>(id)));
     case ObjectiveFamily::Items:
       if (row.objectiveamountdirection == ObjectiveAmountDirection::Down) return GiveCoffee();

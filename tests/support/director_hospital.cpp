@@ -69,6 +69,8 @@ bool Director::AreBuildersFree() {
 
 void Director::Wait(const std::string& reason, double seconds) {
   screens.GoHome();
+  if (HospitalId() == LocalProfileData::kFirstHospitalId && !player_.CanTap("HudSurgery"))
+    screens.flaws.insert(fmt::format("No surgery is on offer during the wait in {}", entry_.mission));
   TendHospital();
   player_.Skip(seconds);
   entry_.secondsWaited[reason] += seconds;

@@ -25,7 +25,7 @@ class Navigator {
 
   // Every scene and pop-up that has been in front.
   std::set<std::string> screensSeen;
-  // The raw keys and the clipped or overlapping texts that they showed.
+  // What they showed amiss: raw keys, clipped or overlapping texts, lessons that point at nothing.
   std::set<std::string> flaws;
   int surgeries = 0;
   int nurseryLevels = 0;

@@ -58,11 +58,11 @@ void RankPopUpController::Open(const std::shared_ptr<PopUpModel>& model) {
 void RankPopUpController::FillRewards(int level) {
   for (const RankReward& place : _possibleRankReward) place.RewardObject->SetActive(false);
   const auto row = DataManager::Instance()->PlayerLevelDataMap.Get(level);
+  _staffRefillRankReward->SetActive(row && row->refillstaff);
   if (!row) return;
   for (size_t i = 0; i < std::min(row->rewardtypes.size(), row->rewards.size()); ++i) {
     PlaceReward(Constants::ParseEnum<MissionRewardType>(row->rewardtypes[i]), row->rewards[i]);
   }
-  _staffRefillRankReward->SetActive(row->refillstaff);
 }
 
 void RankPopUpController::PlaceReward(MissionRewardType type, const std::string& reward) {
@@ -133,6 +133,7 @@ void NextRankPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   if (PlayerRankView::NextLevelRaisesRank(record)) _rankView->SetCurrentPlayerLevelAndRank(1);
   FillRewards(record.Level + 1);
   _nextLevelText->Localize({record.Level + 1});
+  _nextLevelText->SetActive(!ReputationHandler::PlayerIsAtMaxLevel());
 }
 
 }  // namespace game
