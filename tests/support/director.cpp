@@ -297,7 +297,9 @@ void Director::WorkOnDisaster(const std::string& disaster) {
     screens.Press("ClaimDisaster");
     return player_.Wait(3);
   }
-  if (!state || state->status != DisasterState::Active) return Wait("task");
+  // The pause after the last disaster may still be running.
+  if (!state || state->status != DisasterState::Active)
+    return Wait("task", state && state->status == DisasterState::InPreparation ? 60 : 600);
   const auto mission = state->currentMissionStatuses.at(state->currentMissionindex);
   const auto row = mission->GetMissionDataEntriesData();
   if (mission->missionState == MissionStates::CompletedWaitPrize || row->objectivefamily == ObjectiveFamily::Donation) {
