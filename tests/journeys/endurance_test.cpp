@@ -3,6 +3,7 @@
 
 #include "engine/base/content.h"
 #include "engine/base/text.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/storage/storage.h"
 #include "game/app_core/startup/initialization_manager.h"
@@ -83,6 +84,15 @@ TEST_P(RandomInput, WithRestartsClockJumpsAndFailingServicesBreaksNothing) {
 }
 INSTANTIATE_TEST_SUITE_P(From, RandomInput, testing::ValuesIn(EnumValues<StartingPoint>()),
                          [](const auto& each) { return EnumName(each.param); });
+
+TEST(Endurance, TheBackKeyIsSafeInEveryFrameOfAPopUpsOpening) {
+  Journey player(StartingPoint::TutorialDone);
+  player.afterFrame = [&] {
+    if (player.IsBusy()) Slot<Input>().KeyDown(Key::Back);
+  };
+  player.Tap("BarLevel");
+  player.Until("NextRankUpPopUp");
+}
 
 // What a kill must not tear apart: the balances, and the rooms and staff that were bought with them.
 std::string Possessions() {

@@ -45,7 +45,10 @@ bool SceneController::CanExecuteBackTransition() const {
     GameLog::Log("Server response waiting screen active, back button supressed");
     return false;
   }
-  if (const auto popUp = PopUpManager::Instance()->CurrentPopUpController; popUp && popUp->HandleBackButton()) {
+  const auto popUp = PopUpManager::Instance()->CurrentPopUpController;
+  // A pop-up is current a few frames before it has its model.
+  if (popUp && PopUpManager::Instance()->IsAnyPopUpRequestedForLoadingNow()) return false;
+  if (popUp && popUp->HandleBackButton()) {
     GameLog::Log("Back button request intercepted by current popup.");
     return false;
   }

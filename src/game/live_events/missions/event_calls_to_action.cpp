@@ -34,7 +34,8 @@ void OpenStaffCollection() {
 Action PressStatusButtonOf(DepartmentType type) {
   return {kNoOwner, [type] {
             const auto hospital = HospitalPresenter::GetActiveHospital();
-            const auto slot = hospital ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
+            const auto slot =
+                hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
             if (slot && slot->currentDepartment) slot->currentDepartment->OnStatusButtonClick();
           }};
 }

@@ -37,7 +37,7 @@ Routine EpisodeCollectionSceneController::InitSequence(std::shared_ptr<SceneMode
   meta::Scenes()->ToggleLastSceneCamera(this, false);
   auto& hospital = _episodeCollectionModel->HospitalController;
   if (!hospital) hospital = meta::ActiveHospital();
-  if (hospital) hospital->gridLogic->ZoomOutInstantly();
+  if (hospital && hospital->gridLogic) hospital->gridLogic->ZoomOutInstantly();
   initializeEpisodesPieces();
   _contentLoading->SetActive(false);
   _sceneAnimator->SetEnabled(true);

@@ -104,7 +104,7 @@ void HospitalInfoLogic::ToggleMenu(bool enable) {
   const auto input = InputManager::Instance();
   if (enable) {
     HospitalInfoAnimator->Restart();
-    _sceneController->gridLogic->ZoomOutInstantly();
+    if (_sceneController->gridLogic) _sceneController->gridLogic->ZoomOutInstantly();
     input->DeactivateInput(true);
     InitializeSettings();
     TutorialManager::Instance()->RequestTutorialOnScreenLoad(TutorialId::InfoScreen);

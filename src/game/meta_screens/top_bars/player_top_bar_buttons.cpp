@@ -32,7 +32,7 @@ namespace {
 Ref<DepartmentObjectLogic> LastDepartmentLike(DepartmentType type) {
   Ref<DepartmentObjectLogic> last;
   const auto hospital = meta::ActiveHospital();
-  if (!hospital) return last;
+  if (!hospital || !hospital->gridLogic) return last;
   for (const auto& slot : hospital->gridLogic->departmentContainerList) {
     const auto department = slot->currentDepartment;
     if (department && DepartmentsHelper::IsLikeType(department->departmentType, type)) last = department;

@@ -152,7 +152,8 @@ Routine MissionNarrrativeSceneController::InitSequence(std::shared_ptr<SceneMode
     SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
   }
   _uiLogic->LoadingScreenOff();
-  if (_hospitalController && !MissionManager::Instance()->CheckInListMissionsForCameraFocus()) {
+  if (_hospitalController && _hospitalController->gridLogic &&
+      !MissionManager::Instance()->CheckInListMissionsForCameraFocus()) {
     _hospitalController->gridLogic->ZoomOutInstantly();
   }
   if (AnalyticsManager::canCheckForTutorialStepVorlu()) _tutorialStepStartTime = TimeManager::Now();

@@ -97,7 +97,7 @@ void MissionManager::countNarrativeShow(Record record) {
 bool MissionManager::CheckInListMissionsForCameraFocus() {
   const View shown = HospitalPresenter::GetActiveHospital();
   if (!hospitalController) hospitalController = shown;
-  if (!shown) return false;
+  if (!shown || !shown->gridLogic) return false;
   for (const Record& record : GetInListMissions(hospitalController->hospitalId)) {
     const int roomNumber = At(missionStatus.At(record->id)->missionData->targethospitalroom, 0);
     if (roomNumber <= 0) continue;

@@ -148,7 +148,7 @@ void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(i
   if (UsedStaffManager::Instance()->IsBusy(staffId) || IsEventWorldShown()) return;
   const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId);
   const auto hospital = department ? HospitalPresenter::GetHospital(department->HospitalId) : nullptr;
-  if (!hospital) return;
+  if (!hospital || !hospital->gridLogic) return;
   for (const auto& container : hospital->gridLogic->departmentContainerList) {
     if (container->RoomNumber() != department->RoomNumber) continue;
     container->UpdateStaffEfficiency();

@@ -61,7 +61,7 @@ Routine StoreController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (hospital) PlayerTopBarLogic::Instance()->ButtonOverrideForMainThread();
   StoreAnimator->SetEnabled(true);
   InitializationManager::Instance()->HideServerLoadingOverlay();
-  if (hospital && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
+  if (hospital && hospital->gridLogic && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
     hospital->gridLogic->ZoomOutInstantly();
   ContentLogic->FireTabsVodOdoes();
   IsInitialized = true;
