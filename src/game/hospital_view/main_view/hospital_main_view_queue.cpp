@@ -152,6 +152,7 @@ bool HospitalMainViewController::RequestVodOdoesForMainHospital() {
 }
 
 bool HospitalMainViewController::RequestEnergyTutorialForTiredStaff() {
+  if (!gridLogic) return false;  // The event hospital has no rooms.
   for (const auto& slot : gridLogic->departmentContainerList) {
     const auto room = slot->currentDepartment;
     if (!room || !room->profileDepartmentData || !room->roomBehaviour) continue;

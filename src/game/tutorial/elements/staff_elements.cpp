@@ -82,7 +82,8 @@ void StaffMemberFinderForVodOdo::Describe(Fields& fields) {
 
 Member StaffMemberFinderForVodOdo::FindStaffInDepartment() const {
   const auto hospital = tutorial::RequireHospital("Any hospital is not active.");
-  const auto place = hospital ? hospital->gridLogic->GetFirstDepartmentOfType(_departmentType, false) : nullptr;
+  const auto place =
+      hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(_departmentType, false) : nullptr;
   const std::vector<int> staff = place ? place->GetStaffAssignedToSelectedRoom() : std::vector<int>();
   return staff.empty() ? nullptr : Profile().GetStaffProfileDataByID(staff.front());
 }

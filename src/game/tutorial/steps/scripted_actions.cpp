@@ -128,7 +128,8 @@ void PerformMissionDescriptionStaffSlotClick(int slot) {
 
 Ref<StaffSlotController> StaffSlotOf(DepartmentType type, int slot) {
   const auto hospital = meta::ActiveHospital();
-  const auto place = hospital ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
+  const auto place =
+      hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
   if (!place || !place->currentDepartment->uiConfig) return nullptr;
   const auto& slots = place->currentDepartment->uiConfig->editStaffLogic->staffSlots;
   return slot >= 0 && slot < std::ssize(slots) ? slots[slot] : nullptr;

@@ -33,7 +33,8 @@ const std::any& VodOdoElement::AnyCustomData() const { return _sceneController->
 
 void VodOdoElement::ZoooutToRomByType(DepartmentType type) {
   tutorial::HideLoadingScreen();
-  if (const auto hospital = meta::ActiveHospital()) hospital->gridLogic->FindRoomByTypeAndZoom(type);
+  if (const auto hospital = meta::ActiveHospital(); hospital && hospital->gridLogic)
+    hospital->gridLogic->FindRoomByTypeAndZoom(type);
 }
 
 void VodOdoElement::CloseWhenPossible() {

@@ -164,8 +164,9 @@ void PressEditModeButton() {
 void ShowOperatingRoom() {
   meta::Scenes()->CloseAllAditiveScenes();
   const auto hospital = RequireHospital();
-  const auto place =
-      hospital ? hospital->gridLogic->GetFirstDepartmentOfType(DepartmentType::OPERATING_ROOM, false) : nullptr;
+  const auto place = hospital && hospital->gridLogic
+                         ? hospital->gridLogic->GetFirstDepartmentOfType(DepartmentType::OPERATING_ROOM, false)
+                         : nullptr;
   if (place) place->currentDepartment->ZoomOutToRoom(-1);
 }
 
@@ -236,7 +237,7 @@ Ref<DepartmentObjectLogic> DepartmentToUpgrade(const VodOdoDataEntry& row, Depar
 
 void FollowUpUpgrade(const VodOdoDataEntry& row) {
   const auto hospital = meta::ActiveHospital();
-  const auto department = hospital ? DepartmentToUpgrade(row, *hospital->gridLogic) : nullptr;
+  const auto department = hospital && hospital->gridLogic ? DepartmentToUpgrade(row, *hospital->gridLogic) : nullptr;
   if (!department) return;
   if (row.godboxid == DepartmentUpgradeSelect) return Request(DepartmentUpgradeButton);
 
