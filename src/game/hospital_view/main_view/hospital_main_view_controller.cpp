@@ -272,7 +272,7 @@ void HospitalMainViewController::OnFocus() {
   }
   HandleQueuedPopups(false, true);
   if (IsMeasuringTutorialSteps()) tutorialStepStartTime = TimeManager::Now();
-  if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false)) gridLogic->ZoomToWholeHospital();
+  if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false) && gridLogic) gridLogic->ZoomToWholeHospital();
   BoostIndicatorManager::Instance()->UpdateShowResearchButton();
   AchievementsInGameHelper::CalculateAndUpdateListedAchievements();
   SceneController::OnFocus();
