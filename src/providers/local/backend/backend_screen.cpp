@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-PicturePtr IconOf(const std::string& name) { return Picture::Load(name.empty() ? "🎁" : name); }
+PicturePtr IconOf(const std::string& name) { return Picture::Load(name.empty() ? "icons/gift" : name); }
 
 }  // namespace
 

@@ -62,7 +62,7 @@ void LocalBackend::ShowSplash(const std::string& trigger) {
 void LocalBackend::ShowPromotionScreen(Arguments arguments) {
   const auto sale = std::ranges::find(Content().promotions, arguments.Int(0), &Sale::id);
   if (sale == Content().promotions.end()) return Send("SplashScreenNotAvailable");
-  BackendScreen::Contents contents{sale->label, "🏷️", "This offer has ended."};
+  BackendScreen::Contents contents{sale->label, "icons/tag", "This offer has ended."};
   const bool isRunning = RunningPromotion(sale->product) == &*sale;
   if (isRunning) {
     contents.text = SaleText(*sale) + (sale->isPackage ? "" : "\nFind it in the store.");
@@ -103,7 +103,7 @@ void LocalBackend::ShowDailyBonus(Arguments) {
   if (!IsDailyBonusAvailable()) return Send("DailyBonusNotAvailable");
   const std::vector<Amounts>& days = Content().dailyRewards;
   const size_t today = DailyBonusStreak() % days.size();
-  BackendScreen::Contents contents{"Daily bonus", "☀️", "Come back every day for a better gift."};
+  BackendScreen::Contents contents{"Daily bonus", "icons/sun", "Come back every day for a better gift."};
   for (size_t day = 0; day < days.size(); ++day) {
     if (days[day].empty()) continue;
     const auto& [good, amount] = days[day].front();
