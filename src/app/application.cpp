@@ -7,6 +7,7 @@
 #include "engine/base/content.h"
 #include "engine/base/random.h"
 #include "engine/graphics/install.h"
+#include "engine/input/input.h"
 #include "engine/scene/component_registry.h"
 #include "engine/scene/object_builder.h"
 #include "engine/scene/template.h"
@@ -15,14 +16,19 @@
 #include "engine/ui/install.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/components.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/run_mode.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/backend_bridge/components.h"
 #include "game/content_data/components.h"
 #include "game/hospital_sim/components.h"
 #include "game/hospital_view/components.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/components.h"
 #include "game/maker_sdk/components.h"
 #include "game/meta_screens/components.h"
+#include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/mission_screens/components.h"
 #include "game/missions/components.h"
 #include "game/profile/components.h"
@@ -61,6 +67,20 @@ void RegisterGameComponents() {
                          RegisterSurgeryComponents, RegisterTimeManagementComponents, RegisterMetaScreensComponents}) {
     add(Slot<ComponentRegistry>());
   }
+}
+
+// Whether the plain hospital is in front, with nothing open over it and no finger on it.
+bool IsQuietMoment() {
+  using namespace game;
+  const auto scenes = SceneTransitionManager::Instance();
+  const auto popUps = PopUpManager::Instance();
+  const auto hospital = HospitalPresenter::GetActiveHospital();
+  if (!scenes || !popUps || !hospital || !scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) return false;
+  const bool isCovered = !scenes->IsAvailableForTransition() || scenes->IsAnyAdditiveSceneActive() ||
+                         popUps->IsAnyActivePopUp() || popUps->IsAnyPopUpRequestedForLoadingNow() ||
+                         Slot<Input>().captures > 0 ||
+                         (hospital->hospitalInfoMenuLogic && hospital->hospitalInfoMenuLogic->IsActive());
+  return !isCovered && !hospital->isInEditMode && !hospital->IsInSelectionState() && Slot<Input>().TouchCount() == 0;
 }
 
 Ref<Object> ShowBanner(const std::string& sentence) {
@@ -106,7 +126,7 @@ Application::Application(const Settings& settings) {
   }
   InstallEngine();
   if (!settings.dataFolder.empty()) Slot<Storage>().Open(settings.dataFolder);
-  providers::InstallLocalProviders();
+  providers::InstallLocalProviders(IsQuietMoment);
   RegisterGameComponents();
   ShowStorageTrouble();
 }

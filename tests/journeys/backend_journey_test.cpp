@@ -31,6 +31,16 @@ void Look(Journey& player, const std::string& text) {
   if (const char* folder = std::getenv("CURAVALE_SHOTS")) player.Shot(fmt::format("{}/{}.png", folder, text));
 }
 
+// Closes the game's own greetings, behind which the backend's screen is waiting.
+void LookWhenQuiet(Journey& player, const std::string& text) {
+  for (int turns = 0; turns < 60 && !player.Sees(text); ++turns) {
+    if (!player.IsBusy() && player.CanTap("CloseButton")) player.Tap("CloseButton");
+    player.Wait(0.5f);
+  }
+  EXPECT_THAT(player.PopUps(), testing::IsEmpty());
+  Look(player, text);
+}
+
 bool SeesAmount(const Journey& player, std::string_view good) {
   return player.Sees(FormatNumber(player.Amount(good), "#,##0"));
 }
@@ -72,7 +82,7 @@ TEST(BackendJourney, TheDailyBonusWaitsOnTheTopBarUntilCollectedAndIsBackNextDay
   ReachHospital(player);
   MissionManager::Instance()->missionStatus.At("MI014")->missionState = MissionStates::CompletedWaitPrize;
   player.Tap("HudMissions");
-  for (int turns = 0; turns < 80 && !player.Sees("Daily bonus"); ++turns) {
+  for (int turns = 0; turns < 80 && player.Top() != "MissionNarrativeScene"; ++turns) {
     player.Wait(0.5f);
     for (const char* button : {"MissionAction", "MI014"}) {
       if (player.IsBusy() || !player.CanTap(button)) continue;
@@ -80,12 +90,12 @@ TEST(BackendJourney, TheDailyBonusWaitsOnTheTopBarUntilCollectedAndIsBackNextDay
       break;
     }
   }
-  ASSERT_TRUE(player.Sees("Daily bonus")) << "Claiming the mission opens it" << player.Screen().Dump();
-  Look(player, "Daily bonus");
-  player.Tap("CloseButton");
-  player.Until("MissionNarrativeScene");
+  player.Wait(5);
+  EXPECT_FALSE(player.Sees("Daily bonus")) << "It waits for the dialogue to end";
   player.Tap("Skip");
   player.Tap("ConfirmSkip");
+  Look(player, "Daily bonus");
+  player.Tap("CloseButton");
   ReachHospital(player);
 
   const int cash = player.Amount(kCash);
@@ -106,7 +116,7 @@ TEST(BackendJourney, AnOfferCanBeBoughtWithItsPromotionsExtra) {
   Journey player(StartingPoint::TutorialDone);
   const int gems = player.Amount(kGems);
   player.Restart(2 * kDay);
-  Look(player, "A case of gems");
+  LookWhenQuiet(player, "A case of gems");
   player.Tap("BackendAction");
   player.Tap("PurchaseAccept");
   player.Wait(2);
@@ -116,16 +126,13 @@ TEST(BackendJourney, AnOfferCanBeBoughtWithItsPromotionsExtra) {
 
 TEST(BackendJourney, TheOfferThatTheMapAnnouncesIsShownBackInTheHospital) {
   Journey player(StartingPoint::LateGame);
+  player.Skip(kDay);
   player.Tap("HudMap");
   player.Until("WorldMap");
   player.Wait(8);
   EXPECT_FALSE(player.CanTap("BackendAction"));
   player.Tap("BackButton");
-  for (int turns = 0; turns < 20 && !player.Sees("Room to grow"); ++turns) {
-    if (player.CanTap("BackendAction")) player.Tap("CloseButton");
-    player.Wait(0.5f);
-  }
-  Look(player, "Room to grow");
+  LookWhenQuiet(player, "Room to grow");
 }
 
 TEST(BackendJourney, APushNotificationsGiftIsPaidInTheHospital) {

@@ -120,6 +120,7 @@ TEST_F(LiveEventsJourney, ANewEventInvitesOnceADayAndLeadsToItsHospital) {
   player.Tap("CloseButton");
   player.Wait(4);
   EXPECT_EQ(player.Top(), "HospitalMainView");
+  Reach("HospitalMainView");
 
   player.Skip(kDay / 4);
   EnterEventWorld();

@@ -340,11 +340,12 @@ TEST(MissionScreenJourney, AnAdvertSwapsOneDailyMissionAndFiveClaimsOpenTheFirst
   const auto listed = [] { return DailyMissionManager::Instance()->GetInListMissions(kMain); };
   OpenMissions(player);
   player.Tap("DailyTab");
-  const std::string swapped = listed().front()->id;
+  const auto swapped = listed().front();
   player.Tap("Reroll");
   player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the advert's end", 60);
   player.Tap("AdvertClose");
-  player.WaitFor([&] { return !player.CanTap(swapped) && player.CanTap(listed().back()->id); }, "another mission");
+  // The draw may bring the same row again, but never the same record.
+  player.WaitFor([&] { return listed().front() != swapped && player.CanTap(listed().back()->id); }, "another mission");
 
   for (int claims = 0; claims < 5; ++claims) {
     if (listed().empty()) {

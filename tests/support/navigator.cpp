@@ -159,7 +159,9 @@ void Navigator::LeaveScreen() {
 
 void Navigator::GoHome() {
   const float deadline = Time().now + 900;
-  for (int calm = 0; calm < 4; player_.Wait(0.25f)) {
+  // Longer than the backend waits before it opens a screen of its own.
+  for (int calm = 0; calm < 5;) {
+    player_.Wait(0.25f);
     if (Time().now > deadline) throw PlayError("There is no way back to the hospital: " + player_.Screen().Dump());
     const bool isBusy = player_.IsBusy();
     const bool isHome = !isBusy && Front() == kHospital && player_.CanTap("HudMissions");

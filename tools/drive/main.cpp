@@ -3,7 +3,9 @@
 #include <CLI/CLI.hpp>
 
 #include "engine/base/text.h"
-#include "support/player.h"
+#include "support/director.h"
+#include "support/nurse.h"
+#include "support/surgeon.h"
 
 namespace {
 
@@ -16,7 +18,8 @@ constexpr const char* kHelp = R"(Commands, one a line; points are screenshot pix
   screen | state | shot FILE.png
   tap NAME | tap "TEXT" | tap X Y | drag X1 Y1 X2 Y2 ... SECONDS | zoom N | type TEXT | back
   wait SECONDS | until SCENE | skip SECONDS
-  resize WIDTHxHEIGHT | restart | service NAME ok|fail|silent | monkey FRAMES)";
+  operate | nurse | story MISSION
+  resize WIDTHxHEIGHT | restart [SECONDS AWAY] | service NAME ok|fail|silent | monkey FRAMES)";
 
 // The rest of a line, without the quotes around it.
 class Arguments {
@@ -61,7 +64,10 @@ Json Run(Player& player, std::string_view command, const Arguments& arguments) {
       {"skip", [&] { player.Skip(arguments.Number(0)); }},
       {"shot", [&] { player.Shot(arguments.text); }},
       {"resize", [&] { player.Resize(arguments.Word(0)); }},
-      {"restart", [&] { player.Restart(); }},
+      {"restart", [&] { player.Restart(arguments.words.empty() ? 0 : arguments.Number(0)); }},
+      {"operate", [&] { testing_support::OperateUntilScore(player); }},
+      {"nurse", [&] { testing_support::PlayNurseryToResults(player); }},
+      {"story", [&] { testing_support::Director(player).PlayThrough(arguments.Word(0)); }},
       {"service", [&] { player.Service(arguments.Word(0), arguments.Word(1)); }},
       {"monkey", [&] { player.Monkey(TruncateToInt(arguments.Number(0))); }},
   };

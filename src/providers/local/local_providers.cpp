@@ -24,12 +24,14 @@ void CheckBackendContent(ContentCheck& check) {
   for (const std::string& problem : content.problems) check.Report(BackendContent::kFolder, problem);
 }
 
-void InstallLocalBackend() {
+void InstallLocalBackend(std::function<bool()> isQuietMoment) {
   const auto backend = std::make_shared<LocalBackend>();
+  backend->isQuietMoment = std::move(isQuietMoment);
   Provide<SdkNative>(backend);
   Provide<LocalBackend>(backend);
   AddServiceSwitch("backend", backend->behaviour);
   Slot<World>().On(Phase::Services).Add(backend.get(), &LocalBackend::DeliverReplies);
+  Slot<World>().On(Phase::Services).Add(backend.get(), &LocalBackend::UpdateScreens);
   // Nobody is left to hear the replies to what the game sends as it quits.
   Slot<World>().quitting.Add(backend.get(), &LocalBackend::TakeReplies);
   // The wallet is never stored ahead of the profile that its replies will change.
@@ -40,8 +42,8 @@ void InstallLocalBackend() {
 
 }  // namespace
 
-void InstallLocalProviders() {
-  InstallLocalBackend();
+void InstallLocalProviders(std::function<bool()> isQuietMoment) {
+  InstallLocalBackend(std::move(isQuietMoment));
   InstallLocalServices();
 }
 

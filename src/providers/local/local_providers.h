@@ -5,7 +5,8 @@
 namespace providers {
 
 // Provides the embedded backend and the other embedded services. The engine must have been installed.
-void InstallLocalProviders();
+// The backend holds its offers and the daily bonus back until `isQuietMoment`.
+void InstallLocalProviders(std::function<bool()> isQuietMoment);
 
 // Delivers the backend's waiting replies now. Call it before quitting, so that the last frame's requests take effect.
 void DeliverBackendReplies();

@@ -12,6 +12,11 @@ namespace {
 
 class BackendScreens : public StartedGame {
  protected:
+  // These tests never reach the hospital.
+  BackendScreens() {
+    Backend().isQuietMoment = [] { return true; };
+  }
+
   // Waits for the screen with this title and leaves it by one of its buttons.
   void Answer(const char* title, const char* button) {
     player.WaitFor([&] { return player.Sees(title); }, title, 3);
@@ -34,9 +39,15 @@ TEST_F(BackendScreens, OffersRotatePastADisabledRowFromLevelThreeOn) {
   Profile().PlayerRankAndLevel->Level = 3;
   enterHospital();
   Answer("Greetings from Quillbrook", "BackendAction");
+  Backend().clockOffset = TimeSpan::FromHours(24);
   enterHospital();
   Answer("A case of gems", "CloseButton");
   EXPECT_EQ(Profile().NextSplashScreenIndex.Get(SceneIndexEnum::HospitalMainView, -1), 0);
+
+  Backend().clockOffset = TimeSpan::FromHours(25);
+  Nexaro::Instance()->RequestSplashScreen("HospitalMainView_SPLASH_03");
+  player.Wait(2);
+  EXPECT_FALSE(player.CanTap("BackendAction")) << "One offer a day is enough";
 }
 
 TEST_F(BackendScreens, TheDailyBonusPaysOnceAServerDay) {

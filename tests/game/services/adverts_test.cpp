@@ -25,6 +25,19 @@ TEST(Adverts, ClosingARewardedAdvertPaysOnceWatchedOrNotAndLoadsTheNext) {
               testing::Contains(testing::HasSubstr(R"("sdk":"Applovin")")).Times(2));
 }
 
+TEST(Adverts, InterstitialsSpareTheFirstHourAndThenComeOnceADay) {
+  Journey player;
+  StartWithConsent(player);
+  for (const auto& [hoursLater, isShown] : {std::pair{0, false}, {2, true}, {2, false}, {23, true}}) {
+    player.Skip(hoursLater * 3600);
+    player.Frames(5);
+    ApplovinSdkController::Instance()->ShowInterstitialAd();
+    player.Wait(0.5f);
+    ASSERT_EQ(player.CanTap("AdvertClose"), isShown) << hoursLater;
+    if (isShown) player.Tap("AdvertClose");
+  }
+}
+
 TEST(Adverts, FailedLoadsOfBothKindsShareOneGrowingDelay) {
   Journey player;
   player.Service("adverts", "fail");

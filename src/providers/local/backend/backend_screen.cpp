@@ -12,6 +12,9 @@ using namespace engine;
 
 namespace {
 
+// Longer than the gap between two of the game's screens that follow each other.
+constexpr float kQuietSeconds = 1;
+
 PicturePtr IconOf(const std::string& name) { return Picture::Load(name.empty() ? "icons/gift" : name); }
 
 }  // namespace
@@ -59,21 +62,33 @@ void BackendScreen::Close() {
 }
 
 void BackendScreens::Show(BackendScreen::Contents contents) {
-  if (std::ranges::count(_queue, contents.title, &BackendScreen::Contents::title) > 0) return;
+  if (_shownTitle == contents.title) return;
+  if (std::ranges::count(_waiting, contents.title, &BackendScreen::Contents::title) > 0) return;
   contents.onClosed.Add(this, &BackendScreens::OnClosed);
-  _queue.push_back(std::move(contents));
-  if (_queue.size() == 1) OpenFirst();
+  _waiting.push_back(std::move(contents));
+  OpenNext();
 }
 
-void BackendScreens::OpenFirst() {
+void BackendScreens::Update(bool isQuiet) {
+  _quietSeconds = isQuiet && !_shownTitle ? _quietSeconds + Time().unscaledDelta : 0;
+  OpenNext();
+}
+
+void BackendScreens::OpenNext() {
+  const auto next = std::ranges::find_if(
+      _waiting, [this](const auto& contents) { return !contents.waitsForQuiet || _quietSeconds >= kQuietSeconds; });
+  if (_shownTitle || next == _waiting.end()) return;
+  BackendScreen::Contents contents = std::move(*next);
+  _waiting.erase(next);
+  _shownTitle = contents.title;
   const Ref<BackendScreen> screen = Instantiate<BackendScreen>("BackendOverlay");
   KeepAcrossLoads(screen->object);
-  screen->Open(_queue.front());
+  screen->Open(std::move(contents));
 }
 
 void BackendScreens::OnClosed() {
-  _queue.pop_front();
-  if (!_queue.empty()) OpenFirst();
+  _shownTitle.reset();
+  OpenNext();
 }
 
 }  // namespace providers

@@ -31,6 +31,8 @@ class BackendScreen : public engine::Component {
     engine::Action onAction;
     engine::Action onOpened;
     engine::Action onClosed;
+    // For a screen that the player may not have asked for.
+    bool waitsForQuiet = false;
   };
 
   void Open(Contents contents);
@@ -54,18 +56,21 @@ class BackendScreen : public engine::Component {
   std::optional<Contents> _contents;
 };
 
-// Shows the backend's screens one at a time, in order of asking.
+// Shows the backend's screens one at a time, in order of asking. One that waits for quiet lets the others pass.
 class BackendScreens : public engine::Tracked {
  public:
   // A screen whose title is already shown or waiting is dropped.
   void Show(BackendScreen::Contents contents);
+  // Called once a frame, with whether the player is free to be interrupted.
+  void Update(bool isQuiet);
 
  private:
-  void OpenFirst();
+  void OpenNext();
   void OnClosed();
 
-  // The first is the one on screen.
-  std::deque<BackendScreen::Contents> _queue;
+  std::optional<std::string> _shownTitle;
+  std::deque<BackendScreen::Contents> _waiting;
+  float _quietSeconds = 0;
 };
 
 }  // namespace providers

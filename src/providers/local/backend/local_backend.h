@@ -28,6 +28,8 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   std::optional<std::string> Call(std::string_view method, std::span<const engine::Json> arguments) override;
   // Hands the waiting replies to the SDK's receiver, those to requests made meanwhile included.
   void DeliverReplies();
+  // Opens the offer or daily bonus that has been waiting for a quiet moment.
+  void UpdateScreens() { _screens.Update(isQuietMoment()); }
   bool HasReplies() const { return !_replies.empty(); }
   // Empties the queue without delivering it.
   std::deque<Message> TakeReplies() { return std::exchange(_replies, {}); }
@@ -49,6 +51,8 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   ServiceBehaviour behaviour = ServiceBehaviour::ok;
   // How far the server's clock is ahead of the device's.
   engine::TimeSpan clockOffset;
+  // Whether the player is in the middle of nothing. Only the application can tell.
+  std::function<bool()> isQuietMoment = [] { return true; };
 
  private:
   // A call's arguments; one that is missing or of another kind reads as 0, false or the empty text.
@@ -122,6 +126,7 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   void PlayMoreApps(Arguments) { ShowPage("moreApps"); }
   void ShowHelpCenter(Arguments) { ShowPage("help"); }
   void ShowPage(std::string_view name);
+  bool IsResting(const std::string& trigger);
   void ShowSplash(const std::string& trigger);
   void ShowOffer(BackendScreen::Contents contents, const Product* package, const std::string& campaign);
   int64_t Today() const;

@@ -10,6 +10,7 @@ namespace {
 
 constexpr int64_t kMillisecondsPerHour = kTicksPerHour / kTicksPerMillisecond;
 constexpr int64_t kMillisecondsPerDay = kTicksPerDay / kTicksPerMillisecond;
+constexpr int kHoursBetweenOffers = 20;
 
 using Card = BackendScreen::Card;
 
@@ -32,21 +33,33 @@ std::string SaleText(const Sale& sale) {
 
 }  // namespace
 
+// An offer that rests is one that comes unasked. It also gives way to any other of its kind.
+bool LocalBackend::IsResting(const std::string& trigger) {
+  const int restHours = Content().splashes.At(trigger).restHours;
+  if (restHours == 0) return false;
+  if (!_announcedSplash.empty() && _announcedSplash != trigger) return true;
+  for (const auto& [shown, time] : _users.Current().splashShownAt) {
+    const Page* other = Content().splashes.Find(shown);
+    if (!other || other->restHours == 0) continue;
+    if (std::abs(Now() - time) < (shown == trigger ? restHours : kHoursBetweenOffers) * kMillisecondsPerHour)
+      return true;
+  }
+  return false;
+}
+
 void LocalBackend::RequestSplashScreen(Arguments arguments) {
   const std::string& trigger = arguments.Text(0);
   const Page* splash = Content().splashes.Find(trigger);
-  const int64_t* shownAt = _users.Current().splashShownAt.Find(trigger);
-  if (!splash || (shownAt && std::abs(Now() - *shownAt) < splash->restHours * kMillisecondsPerHour)) {
-    return Send("SplashScreenNotAvailable");
-  }
+  if (!splash || IsResting(trigger)) return Send("SplashScreenNotAvailable");
   if (!splash->onDemand) return ShowSplash(trigger);
   _announcedSplash = trigger;
   Send("SplashScreenAvailable");
 }
 
 void LocalBackend::ShowSplashScreen(Arguments) {
-  if (_announcedSplash.empty()) return Send("SplashScreenNotAvailable");
-  ShowSplash(std::exchange(_announcedSplash, ""));
+  const std::string trigger = std::exchange(_announcedSplash, "");
+  if (trigger.empty() || IsResting(trigger)) return Send("SplashScreenNotAvailable");
+  ShowSplash(trigger);
 }
 
 void LocalBackend::ShowSplash(const std::string& trigger) {
@@ -54,6 +67,7 @@ void LocalBackend::ShowSplash(const std::string& trigger) {
   _users.Current().splashShownAt.Set(trigger, Now());
   _users.Save(_users.Current());
   BackendScreen::Contents contents{splash.title, splash.icon, splash.text};
+  contents.waitsForQuiet = splash.restHours > 0;
   if (splash.package) AddCards(contents.cards, splash.package->gives);
   if (const Sale* sale = RunningPromotion(splash.package)) AddCards(contents.cards, sale->extra, true);
   ShowOffer(std::move(contents), splash.package, trigger);
@@ -111,6 +125,7 @@ void LocalBackend::ShowDailyBonus(Arguments) {
     contents.cards.push_back({day == today ? "Today" : fmt::format("Day {}", day + 1), good->icon, amount, look});
   }
   contents.actionLabel = "Collect";
+  contents.waitsForQuiet = true;
   contents.onOpened = {this, [this] { Send("DailyBonusOpen"); }};
   contents.onAction = {this, [this] { CollectDailyBonus({}); }};
   contents.onClosed = {this, [this] { Send("DailyBonusClosed"); }};

@@ -1,5 +1,7 @@
 #include "providers/local/services/local_adverts.h"
 
+#include "engine/base/clock.h"
+#include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/widgets.h"
 
@@ -10,10 +12,14 @@ using namespace engine;
 namespace {
 
 constexpr float kAdvertSeconds = 5;
+constexpr double kHoursBeforeFirstInterstitial = 1;
+constexpr double kHoursBetweenInterstitials = 24;
+constexpr const char* kNextInterstitial = "nextInterstitial";
 
 }  // namespace
 
 void LocalAdverts::Start(bool /*hasUserConsent*/, bool /*doNotSell*/) {
+  if (Recall(kNextInterstitial).empty()) RestInterstitials(kHoursBeforeFirstInterstitial);
   if (!IsSilent()) Post([this] { onInitialized(); });
 }
 
@@ -24,10 +30,22 @@ void LocalAdverts::Load(AdFormat format, const std::string& adUnitId) {
   Raise(format, AdEvent::Loaded);
 }
 
+bool LocalAdverts::IsReady(AdFormat format, const std::string& /*adUnitId*/) const {
+  if (!_loaded.contains(format)) return false;
+  return format == AdFormat::Rewarded ||
+         Slot<Clock>().UtcNow().ToUnixMilliseconds() >= ParseInt64(Recall(kNextInterstitial)).value_or(0);
+}
+
+void LocalAdverts::RestInterstitials(double hours) {
+  const DateTime next = Slot<Clock>().UtcNow() + TimeSpan::FromHours(hours);
+  Remember(kNextInterstitial, std::to_string(next.ToUnixMilliseconds()));
+}
+
 void LocalAdverts::Show(AdFormat format, const std::string& /*adUnitId*/) {
   if (_loaded.erase(format) == 0 || IsSilent()) return;
   if (Fails() || IsShowing("RewardedAdvert") || IsShowing("InterstitialAdvert"))
     return Raise(format, AdEvent::DisplayFailed);
+  if (format == AdFormat::Interstitial) RestInterstitials(kHoursBetweenInterstitials);
   OpenDialog(format == AdFormat::Rewarded ? "RewardedAdvert" : "InterstitialAdvert");
   OnTap("AdvertLink", [this, format] { Raise(format, AdEvent::Clicked); });
   OnTap("AdvertClose", [this, format] {

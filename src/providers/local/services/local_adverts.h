@@ -5,17 +5,19 @@
 
 namespace providers {
 
-// The embedded ad mediation, whose adverts are for things that do not exist.
+// The embedded ad mediation, whose adverts are for things that do not exist. It has no interstitial for a new
+// player's first hour, and then one a day.
 class LocalAdverts : public AdMediation, public LocalService {
  public:
   LocalAdverts() : LocalService("adverts") {}
 
   void Start(bool hasUserConsent, bool doNotSell) override;
   void Load(AdFormat format, const std::string& adUnitId) override;
-  bool IsReady(AdFormat format, const std::string& adUnitId) const override { return _loaded.contains(format); }
+  bool IsReady(AdFormat format, const std::string& adUnitId) const override;
   void Show(AdFormat format, const std::string& adUnitId) override;
 
  private:
+  void RestInterstitials(double hours);
   engine::Routine Play(AdFormat format);
   void Raise(AdFormat format, AdEvent event);
 
