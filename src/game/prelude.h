@@ -3,6 +3,7 @@
 // The engine's vocabulary, which all game code uses unqualified.
 
 #include "engine/base/fields.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/slot.h"
 #include "engine/scene/object.h"

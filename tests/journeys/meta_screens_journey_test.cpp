@@ -2,12 +2,15 @@
 
 #include "engine/base/clock.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/player_level_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/models/meta_screen_models.h"
 #include "game/meta_screens/notifications/hospital_balloon.h"
 #include "game/meta_screens/rank/player_rank_view.h"
@@ -71,7 +74,7 @@ void ReadStory(Journey& player) {
 }
 
 Ref<DepartmentObjectLogic> Room(int number) {
-  const auto grid = meta::ActiveHospital()->gridLogic;
+  const auto grid = ActiveHospital()->gridLogic;
   return grid->departmentContainerList.at(grid->GetGridFromRoomNumber(number))->currentDepartment;
 }
 
@@ -81,7 +84,7 @@ TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   PlayerTopBarLogic::Instance()->Init();
   ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() + 20, true, "Gift", "Test");
   player.Wait(3);
-  EXPECT_EQ(meta::PlayerLevel(), 4);
+  EXPECT_EQ(PlayerLevel(), 4);
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
   EXPECT_TRUE(player.Sees("20/400"));
 
@@ -99,7 +102,7 @@ TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   EXPECT_TRUE(player.Sees("Rewards at level 5"));
   player.Tap("AcceptButton");
   player.Until(kHospital);
-  EXPECT_EQ(meta::PlayerLevel(), 4);
+  EXPECT_EQ(PlayerLevel(), 4);
   EXPECT_EQ(Profile().PlayerRankAndLevel->Rank, 1);
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
 }
@@ -133,7 +136,7 @@ TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
   }
   player.afterFrame = {};
   EXPECT_THAT(seen, testing::IsSupersetOf({"VideoScene", "EpisodeRewardPopUp", "RankUpPopUpScene"}));
-  EXPECT_EQ(meta::PlayerLevel(), 8);
+  EXPECT_EQ(PlayerLevel(), 8);
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 15 + 11);  // The mission's, and the level's.
   EXPECT_EQ(player.Top(), kHospital);
 }
@@ -188,7 +191,7 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   player.Tap("Map_BEACH_HOSPITAL");
   EXPECT_FALSE(player.CanTap("MapGoTo"));
   EXPECT_TRUE(player.Sees("Complete "));
-  const auto map = meta::Scenes()->CurrentSceneController.As<WorldMapSceneController>();
+  const auto map = Scenes().CurrentSceneController.As<WorldMapSceneController>();
   EXPECT_TRUE(map->GetHospitalIconControllerById(kMain)
                   ->GetComponentInChildren<HospitalBalloonNotificationController>()
                   ->IsDisplaying);
@@ -208,7 +211,7 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   player.Type(" 2");
   player.Tap("AcceptButton");
   ReachHospital(player);
-  EXPECT_EQ(meta::ActiveHospitalId(), kBeach);
+  EXPECT_EQ(ActiveHospitalId(), kBeach);
   EXPECT_TRUE(player.Sees("Gullhaven Bay Clinic 2"));
   player.Tap("BarBeds");
   player.Until("RoomBeds");
@@ -243,7 +246,7 @@ TEST(WorldMapJourney, TheGuideLeadsToTheSecondHospitalAndThroughAFirstTransfer) 
   followUntil([&] {
     return Profile().HasVodOdoBeenSeen(VodOdoID::SecondHospitalStoreItemButton) && player.Top() == "StoreScene";
   });
-  EXPECT_EQ(meta::ActiveHospitalId(), kBeach);
+  EXPECT_EQ(ActiveHospitalId(), kBeach);
 
   ReachHospital(player);
   teach("StaffTransfer");
@@ -258,7 +261,7 @@ TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
   player.Restart(60);
   player.Until("PositiveLoginPopUp");
   Uncover(player, "CollectCash");
-  const auto cash = meta::PopUps()->CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>();
+  const auto cash = PopUps().CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>();
   const int waiting = cash->GetMoneyAmountGenerated();
   ASSERT_GT(waiting, 0);
   player.ExpectTidyScreen();
@@ -301,7 +304,7 @@ TEST(WelcomeBackJourney, NoAdvertIsOfferedThatCannotBeShown) {
   player.Service("adverts", "silent");
   player.Until("PositiveLoginPopUp");
   Uncover(player, "CollectCash");
-  meta::PopUps()->CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>()->WatchAdForBonusCash();
+  PopUps().CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>()->WatchAdForBonusCash();
   EXPECT_EQ(Profile().GetWatchedAdsInHospital(kMain), 0);
 }
 
@@ -309,7 +312,7 @@ TEST(AchievementsJourney, AClaimedAchievementSinksAndItsSuccessorAppears) {
   Journey player(StartingPoint::LateGame);
   const int gems = player.Amount("HardCurrency");
   OpenFromMenu(player, "HudAchievements", "AchievementsInGameScene");
-  const auto list = meta::Scenes()->GetLastSceneControllerOnScreen()->object->FindDescendant("Builder1")->Parent();
+  const auto list = Scenes().GetLastSceneControllerOnScreen()->object->FindDescendant("Builder1")->Parent();
   EXPECT_FALSE(list->FindChild("Builder2"));
   TapBelow(player, list->FindChild("Builder1"), "Claim");
   player.Wait(2);
@@ -371,7 +374,7 @@ TEST(EpisodesJourney, SkippingAnEpisodeReopensTheCollectionAndFinishingDoesNot) 
     MissionManager::Instance()->giveReward(1, MissionRewardType::EpisodePiece, piece, "Test");
   const auto reward = std::make_shared<EpisodeRewardPopUpModel>();
   reward->EpisodePartId = "EP01";
-  meta::PopUps()->ShowPopUp(reward);
+  PopUps().ShowPopUp(reward);
   player.Until("EpisodeRewardPopUp");
   EXPECT_FALSE(player.CanTap("DeclineButton"));
   player.Tap("AcceptButton");
@@ -400,7 +403,7 @@ TEST(EpisodesJourney, ASnippetThatCannotBePlayedStillLetsTheStoryGoOn) {
     model->episodeSnippetID = snippet;
     model->VideoToPlay = "missing.mp4";
     model->OnSnippetFinished = {kNoOwner, [&] { ++finished; }};
-    meta::Scenes()->LoadSceneAsync(SceneIndexEnum::VideoScene, model);
+    Scenes().LoadSceneAsync(SceneIndexEnum::VideoScene, model);
     player.WaitFor([&] { return finished > 0; }, "the snippet's end action");
     ReachHospital(player);
     EXPECT_EQ(finished, 1) << snippet;
@@ -418,7 +421,7 @@ TEST(SocialHubJourney, ThePlayerConnectsClaimsEachTierOnceAndDisconnects) {
   player.Tap("Robin Vale");
   player.WaitFor([&] { return player.Sees("Ines Marlow"); }, "the friends");
   const int cash = player.Amount("SoftCurrency");
-  const auto tier = meta::Scenes()->GetLastSceneControllerOnScreen()->object->FindDescendant("Tier1");
+  const auto tier = Scenes().GetLastSceneControllerOnScreen()->object->FindDescendant("Tier1");
   for (int taps = 0; taps < 2; ++taps) TapBelow(player, tier, "Claim");
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 2000);
 
@@ -437,7 +440,7 @@ TEST(SocialHubJourney, ThePlayerConnectsClaimsEachTierOnceAndDisconnects) {
   player.Tap("AcceptButton");
   player.WaitFor([&] { return player.Scenes().front() != kHospital; }, "the restart");
   player.WaitFor([&] { return player.Scenes().front() == kHospital; }, "a new hospital", 90);
-  EXPECT_EQ(meta::PlayerLevel(), 1);
+  EXPECT_EQ(PlayerLevel(), 1);
 }
 
 }  // namespace

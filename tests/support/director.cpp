@@ -26,8 +26,6 @@ constexpr std::string_view kDisasterPanel = "DisasterMainPanel";
 constexpr int kCoffeePrice = 400;
 constexpr int kApplicantsPrice = 1000;
 
-const DataManager& Design() { return *DataManager::Instance(); }
-
 MissionStates StateOf(const std::string& id) { return MissionManager::Instance()->missionStatus.At(id)->missionState; }
 
 PassiveMissionStates PassiveStateOf(const std::string& id) {

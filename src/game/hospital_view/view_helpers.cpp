@@ -18,31 +18,16 @@
 
 namespace game::ViewHelpers {
 
-void PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
-
 void ReportClick(const std::string& element) { AnalyticsManager::UIElementClicked(element); }
-
-void CloseTopPopUp() { PopUpManager::Instance()->CloseCurrentPopUp(); }
 
 void Decline(const std::string& element) {
   PlaySound(AudioEventsType::ButtonCancel);
   ReportClick(element);
-  CloseTopPopUp();
+  PopUps().CloseCurrentPopUp();
 }
 
 std::string InColourOf(DepartmentLogicType kind, const std::string& text) {
   return Constants::GetColorForDepartmentVariableInfo(kind) + text + Constants::COLOR_TEXT_SUFFIX;
-}
-
-void Show(const Ref<Node>& part, bool shown) {
-  if (part) part->SetActive(shown);
-}
-
-int PlayerLevel() { return Profile().PlayerRankAndLevel->Level; }
-
-int BalanceOf(CurrencyTypes currency) {
-  const auto account = GameData::Currencies()->Find(currency);
-  return account ? account->CurrentAmount() : 0;
 }
 
 void PayForRush(CurrencyTypes currency, int price, const std::string& location, const std::string& reasonDetails) {
@@ -68,14 +53,14 @@ std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hosp
 }
 
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene) {
-  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::StoreScene, std::move(model),
-                                                    closeLastAdditiveScene);
+  Scenes().AddSceneAsync(SceneIndexEnum::StoreScene, std::move(model),
+                         {.closeLastAdditiveScene = closeLastAdditiveScene});
 }
 
 void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital,
                           CurrencyTypes currency) {
   const auto store = StoreModel(hospital, currency);
-  store->OnBackTransitionAction = {kNoOwner, [popUp] { PopUpManager::Instance()->ShowPopUp(popUp); }};
+  store->OnBackTransitionAction = {kNoOwner, [popUp] { PopUps().ShowPopUp(popUp); }};
   OpenStore(store);
 }
 

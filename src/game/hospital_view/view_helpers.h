@@ -22,20 +22,13 @@ namespace ViewHelpers {
 
 using Pictures = std::vector<std::shared_ptr<Picture>>;
 
-void PlaySound(AudioEventsType sound);
 // Tells the analytics that an element of the interface was used.
 void ReportClick(const std::string& element);
-void CloseTopPopUp();
 // Plays the cancel sound, reports the click and closes the top pop-up.
 void Decline(const std::string& element);
 // The text in the colour of a kind of room.
 std::string InColourOf(DepartmentLogicType kind, const std::string& text);
-// Does nothing for a part that the scene left out.
-void Show(const Ref<Node>& part, bool shown);
 
-int PlayerLevel();
-// 0 for a currency that the backend does not know.
-int BalanceOf(CurrencyTypes currency);
 void PayForRush(CurrencyTypes currency, int price, const std::string& location, const std::string& reasonDetails);
 // `pictures` holds the hard currency's picture, then that of any other.
 void ShowCurrency(const Ref<Image>& icon, const Pictures& pictures, CurrencyTypes currency);

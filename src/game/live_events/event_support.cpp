@@ -5,12 +5,6 @@
 
 namespace game {
 
-void live::Write(const Ref<Text>& label, const std::string& text) {
-  if (label) label->SetText(text);
-}
-
-void live::PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
-
 bool live::IsEventManagerReady() { return MissionEventManager::Instance() && Events().Initialized; }
 
 bool live::IsServerTimeKnown() { return TimeManager::Instance() && TimeManager::Instance()->IsServerTimeKnown; }

@@ -21,21 +21,8 @@ enum class AudioEventsType;
 namespace live {
 
 inline MissionEventManager& Events() { return *MissionEventManager::Instance(); }
-inline SceneTransitionManager& Scenes() { return *SceneTransitionManager::Instance(); }
-inline PopUpManager& PopUps() { return *PopUpManager::Instance(); }
-inline DataManager& Design() { return *DataManager::Instance(); }
-inline void SaveProfile() { ProfileManager::Instance()->SaveProfile(); }
 inline void BlockGestures() { InputManager::Instance()->DeactivateInput(true); }
 
-// Switches an object, or the object of a component; a missing one is skipped.
-template <class T>
-void Show(const Ref<T>& node, bool shown) {
-  if (node) node->SetActive(shown);
-}
-
-// A missing label is skipped.
-void Write(const Ref<Text>& label, const std::string& text);
-void PlaySound(AudioEventsType sound);
 bool IsEventManagerReady();
 bool IsServerTimeKnown();
 

@@ -15,30 +15,13 @@
 
 namespace game {
 
-void meta::PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
-
 std::string meta::Amount(int amount) { return Constants::GetCultureLocalizedAmount(amount); }
 
 std::string meta::Amounts(int part, int whole) { return Amount(part) + "/" + Amount(whole); }
 
-int meta::PlayerLevel() { return Profile().PlayerRankAndLevel->Level; }
-
 bool meta::InEventWorld() {
   const auto events = MissionEventManager::Instance();
   return events && events->IsInEventWorld;
-}
-
-Ref<HospitalMainViewController> meta::ActiveHospital() { return HospitalPresenter::GetActiveHospital(); }
-
-std::string meta::ActiveHospitalId() {
-  const auto hospital = ActiveHospital();
-  return hospital ? hospital->hospitalId : "";
-}
-
-void meta::ApplyEarlyGameRules(const Ref<Object>& root) {
-  for (const auto& rule : root->GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) {
-    rule->TryToDeactivate();
-  }
 }
 
 void meta::InitEventSwitches(const Ref<Object>& root) {
@@ -49,10 +32,6 @@ void meta::InitEventSwitches(const Ref<Object>& root) {
 
 Vec2 meta::PositionWithin(const Ref<Object>& frame, const Ref<Object>& object) {
   return object ? Vec2(frame->WorldToLocal(RectOf(object)->WorldCenter())) : Vec2(0);
-}
-
-void meta::LoadPicture(Ref<Image> image, const std::string& name, const std::string& bundle) {
-  CoroutineUtils::Start(AssetLoaderAsyncOperation::LoadAssetOntoImage(image, name, bundle));
 }
 
 }  // namespace game

@@ -558,5 +558,6 @@ class LocalProfileData {
 
 // The live profile, short for `*ProfileManager::Instance()->LocalProfileData`.
 LocalProfileData& Profile();
+inline int PlayerLevel() { return Profile().PlayerRankAndLevel->Level; }
 
 }  // namespace game

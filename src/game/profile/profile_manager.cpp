@@ -7,19 +7,18 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/consistency/game_state.h"
 #include "game/backend_bridge/consistency/profile_data.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
-#include "game/profile/profile_support.h"
 
 namespace game {
-
-using namespace profile_support;
 
 namespace {
 
@@ -127,7 +126,7 @@ void ProfileManager::SetUpNewProfile() {
   CurrencyDataResponse& reputation = LocalProfileData->ReputationData;
   reputation.type = EnumName(CurrencyTypes::Reputation);
   reputation.user_id = Nexaro::Instance()->GetNexaroUserId();
-  reputation.created_at = reputation.updated_at = Now().ToString();
+  reputation.created_at = reputation.updated_at = TimeManager::Now().ToString();
   _departmentsByHospitallMap = {{Design().getDefaultHospitalId(), {}}};
   StaffUsedByDepartments.Clear();
 }
@@ -174,8 +173,7 @@ Routine ProfileManager::ResetProfile(bool destroyLocal) {
     PassiveMissionManager::Instance()->ResetMissions();
     ProgressiveMissionManager::Instance()->ResetMissions();
   }
-  co_await SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView,
-                                                              std::make_shared<HospitalMainViewModel>());
+  co_await Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
 }
 
 }  // namespace game

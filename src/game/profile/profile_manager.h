@@ -96,4 +96,6 @@ class ProfileManager : public Singleton<ProfileManager> {
   OrderedMap<std::string, RoomMap> _departmentsByHospitallMap;
 };
 
+inline void SaveProfile() { ProfileManager::Instance()->SaveProfile(); }
+
 }  // namespace game

@@ -1,11 +1,11 @@
 // The manager's maps of departments and staff, and its small services.
 
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
-#include "game/profile/profile_support.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
-
-using namespace profile_support;
 
 void ProfileManager::IndexDepartments(const std::string& hospitalId) {
   const auto departments = LocalProfileData->GetDepartmentsbyHospital(hospitalId);

@@ -19,8 +19,6 @@ void DropNulls(Json& value) {
 
 }  // namespace
 
-DateTime Now() { return TimeManager::Now(); }
-
 Json ParseStoredJson(std::string_view text) {
   Json json = Json::Parse(text);
   if (json.IsNull()) throw FormatError("the text is null");

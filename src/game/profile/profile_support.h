@@ -8,32 +8,12 @@
 
 namespace game::profile_support {
 
-// The server-synchronised time.
-DateTime Now();
-
-inline DataManager& Design() { return *DataManager::Instance(); }
-
-// The first record of the list whose member has the value, or null.
-template <class Record, class Member, class Value>
-std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& records, Member member,
-                                   const Value& value) {
-  for (const auto& record : records) {
-    if ((*record).*member == value) return record;
-  }
-  return nullptr;
-}
-
 // The record stored under the key, which is made first when there is none.
 template <class Key, class Record>
 Record& RecordAt(OrderedMap<Key, std::shared_ptr<Record>>& records, const std::type_identity_t<Key>& key) {
   auto& record = records.GetOrAdd(key);
   if (!record) record = std::make_shared<Record>();
   return *record;
-}
-
-template <class T>
-bool Holds(const std::vector<T>& values, const std::type_identity_t<T>& value) {
-  return std::ranges::find(values, value) != values.end();
 }
 
 // Parses a stored text. Nulls where a record or a collection belongs are dropped, so that they read as absent and no

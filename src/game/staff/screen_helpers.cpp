@@ -19,18 +19,6 @@ namespace game {
 
 namespace staff_ui {
 
-void Write(const Ref<Text>& label, std::string text) {
-  if (label) label->SetText(std::move(text));
-}
-
-void PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
-
-void ApplyStoryGating(const Component& root) {
-  for (const auto& gate : root.GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) {
-    gate->TryToDeactivate();
-  }
-}
-
 std::string CategoryName(StaffCategory category, Pluralization form) {
   return Translate(ProfileStaffData::GetLocalizationKeyForStaffCategory(category, form));
 }
@@ -41,26 +29,8 @@ std::string LevelText(int level) {
 
 std::string PercentText(float fraction) { return FormatNumber(fraction * 100) + "%"; }
 
-int BalanceOf(CurrencyTypes currency) {
-  const auto wallet = GameData::Currencies()->Item(currency);
-  return wallet ? wallet->CurrentAmount() : 0;
-}
-
 PicturePtr CurrencyPicture(const std::array<PicturePtr, 2>& pictures, CurrencyTypes currency) {
   return pictures[currency == CurrencyTypes::HardCurrency ? 0 : 1];
-}
-
-void OpenStoreForCurrency(CurrencyTypes currency, Action onBack) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = HospitalPresenter::GetActiveHospital();
-  model->SetStoreTabForCurrencyType(currency);
-  model->OnBackTransitionAction = onBack;
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
-}
-
-std::string ActiveHospitalId() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
-  return hospital ? hospital->hospitalId : "";
 }
 
 bool IsEventWorldShown() {

@@ -25,11 +25,6 @@ Price PriceOf(const GameBundle& bundle) {
   return price;
 }
 
-int BalanceOf(CurrencyTypes currency) {
-  const auto wallet = GameData::Currencies()->Find(currency);
-  return wallet ? wallet->FetchCurrentBalance() : 0;
-}
-
 std::shared_ptr<GameBundle> BundleOf(const StoreOffer& offer) {
   const auto entry = offer.Entry();
   return entry && ExtendedEntryExtensions::IsBundle(*entry) ? EntryExtensions::GetBundleFromEntry(*entry) : nullptr;
@@ -48,13 +43,8 @@ std::shared_ptr<GameItem> FirstPrizeOf(const PlayerDataUpdatedData& update) {
 }
 
 std::optional<DateTime> DayChangeOn(const std::string& date) {
-  const auto& time = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue;
+  const auto& time = Design().GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue;
   return DateTime::Parse(Format("{0} {1}", date, time));
-}
-
-std::string ActiveHospitalId() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
-  return hospital ? hospital->hospitalId : "";
 }
 
 std::string ElementId(const StoreOffer& offer, std::string_view step) {
@@ -74,32 +64,8 @@ void ReportClick(const std::string& elementId) {
   if (!elementId.empty()) AnalyticsManager::UIElementClicked(elementId);
 }
 
-void Play(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
-
-void SaveProfile() { ProfileManager::Instance()->SaveProfile(); }
-
-void Stack(std::shared_ptr<SceneModel> model) { SceneTransitionManager::Instance()->AddSceneAsync(std::move(model)); }
-
-void OpenStoreFor(CurrencyTypes currency, Ref<HospitalMainViewController> hospital, Action onBack) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = hospital ? hospital : HospitalPresenter::GetActiveHospital();
-  model->OnBackTransitionAction = onBack;
-  model->SetStoreTabForCurrencyType(currency);
-  Stack(model);
-}
-
-void Write(const Ref<Text>& label, std::string text) {
-  if (label) label->SetText(std::move(text));
-}
-
 void WriteTerm(const Ref<Text>& label, const std::string& term) {
   if (label) label->SetText(term.empty() ? "" : Translate(term));
-}
-
-void LoadPicture(const Ref<Image>& image, const std::string& name, const std::string& bundle) {
-  if (!image || name.empty()) return;
-  CoroutineUtils::Start(AssetLoaderAsyncOperation::LoadAssetOntoImage(
-      image, name, bundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : bundle));
 }
 
 Routine FadeIn(Ref<CanvasGroup> panel) {

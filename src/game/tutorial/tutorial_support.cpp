@@ -18,7 +18,7 @@ Routine When(std::function<bool()> condition, std::function<void()> action) {
 Routine AfterTransitions(std::function<void()> action) {
   do {
     co_await EndOfFrame();
-  } while (!SceneTransitionManager::Instance()->IsAvailableForTransition());
+  } while (!Scenes().IsAvailableForTransition());
   action();
 }
 

@@ -10,8 +10,6 @@ namespace {
 using testing_support::Journey;
 using testing_support::StartingPoint;
 
-const DataManager& Design() { return *DataManager::Instance(); }
-
 int LevelAt(int reputation) {
   int level = 1;
   while (const auto next = Design().PlayerLevelDataMap.Get(level + 1)) {

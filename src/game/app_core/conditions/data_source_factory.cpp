@@ -17,7 +17,7 @@ class ConstIntDataSource : public IIntDataSource {
 
 class PlayerLevelDataSource : public IIntDataSource {
  public:
-  int GetValue() const override { return Profile().PlayerRankAndLevel->Level; }
+  int GetValue() const override { return PlayerLevel(); }
 };
 
 // Counts owned departments; NONE means any kind and an empty id any hospital.

@@ -26,21 +26,14 @@ struct DebugRuntimeData {
   float speedModifier = 1;
 };
 
-// Empty while no hospital is shown.
-std::string ActiveHospitalId() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
-  return hospital ? hospital->hospitalId : "";
-}
-
 Ref<SceneController> FindGodBox() {
-  const auto box =
-      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::VodOdoesScene);
+  const auto box = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::VodOdoesScene);
   if (!box) GameLog::Log("Any god box is not currently displayed.");
   return box;
 }
 
 void CloseGodBox() {
-  if (const auto box = FindGodBox()) SceneTransitionManager::Instance()->CloseAdditiveScene(box);
+  if (const auto box = FindGodBox()) Scenes().CloseAdditiveScene(box);
 }
 
 void InteractWithGodBox() {
@@ -124,7 +117,7 @@ void DebugMenuController::OnVodOdoClearSeenDataRange() {
   for (int i = first; i <= last; ++i) Profile().RemoveVodOdoSeenData(steps[i]);
 }
 
-void DebugMenuController::CloseDebugMenu() { SceneTransitionManager::Instance()->CloseAdditiveScene(this); }
+void DebugMenuController::CloseDebugMenu() { Scenes().CloseAdditiveScene(this); }
 
 void DebugMenuController::ShowInfoPopup(std::string title, std::string subtitle, std::string message, bool isError) {
   const auto model = std::make_shared<SmallPopUpModel>();
@@ -134,7 +127,7 @@ void DebugMenuController::ShowInfoPopup(std::string title, std::string subtitle,
   model->buttonAcceptTextKey = "OK";
   model->isError = isError;
   model->onAcceptAction = model->onDeclineAction = model->onPassAction = PopUpManager::CloseCurrentAction();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 Routine DebugMenuController::RunWhenSceneTransitionIsAvailableToTransit(Action action) {

@@ -1,5 +1,7 @@
 #include "game/app_core/events/di_container.h"
 
+#include "engine/base/lists.h"
+
 namespace game::Utilities {
 namespace {
 
@@ -160,7 +162,7 @@ void DIContainer::FindAll(const ServiceType& type, const std::string& name, std:
     for (const Service& component : named->second) {
       if (!type.matches(*component)) continue;
       _componentsByTypeNameAndName[key] = component;
-      if (std::ranges::find(found, component) == found.end()) found.push_back(component);
+      if (!engine::Holds(found, component)) found.push_back(component);
     }
   }
   output.insert(output.end(), found.begin(), found.end());

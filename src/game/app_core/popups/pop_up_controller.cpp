@@ -26,7 +26,7 @@ void PopUpController::OnCreate() { RegisterWithManager(false); }
 void PopUpController::RegisterWithManager(bool setAsHighPriority) {
   if (!_mainCanvas) _mainCanvas = GetComponentInChildren<Canvas>(Search::IncludeInactive);
   GameLog::Log("Registering popup: " + object->name);
-  PopUpManager::Instance()->SetPopUpController(this, setAsHighPriority);
+  PopUps().SetPopUpController(this, setAsHighPriority);
   if (_mainCanvas) _canvasGroup = _mainCanvas->object->GetOrAddComponent<CanvasGroup>();
 }
 
@@ -54,7 +54,7 @@ void PopUpController::SetButtonLabel(size_t index, std::string text) {
   if (index < _buttonTextLabels.size() && _buttonTextLabels[index]) _buttonTextLabels[index]->SetText(std::move(text));
 }
 
-void PopUpController::CloseSelf() { PopUpManager::Instance()->ClosePopup(this, false); }
+void PopUpController::CloseSelf() { PopUps().ClosePopup(this, false); }
 
 void PopUpController::RunAcceptOrCloseAction() { (_onAcceptAction ? _onAcceptAction : _onCloseAction)(); }
 

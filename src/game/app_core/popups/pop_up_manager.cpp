@@ -59,7 +59,7 @@ Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
     co_await NextFrame();
   }
   const Ref<Scene> scene = load ? load->scene : nullptr;
-  if (scene) co_await SceneTransitionManager::Instance()->PrefetchAssetBundles(scene, true, false);
+  if (scene) co_await Scenes().PrefetchAssetBundles(scene, true, false);
   if (scene) Slot<World>().MergeScenes(scene, Slot<World>().ActiveScene());
 
   if (!popUp) {
@@ -78,7 +78,7 @@ Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
   AllowInterfaceOnly();
   _isLoading = false;
   if (const auto highlights = HighlightManager::Instance()) highlights->RequestHighlightSequence(index, 0);
-  if (index == PopUpSceneIndex::RankUpPopUpScene) AudioManager::Instance()->PlaySFX(AudioEventsType::GachaCardReveal);
+  if (index == PopUpSceneIndex::RankUpPopUpScene) PlaySound(AudioEventsType::GachaCardReveal);
 }
 
 void PopUpManager::SetPopUpController(Ref<PopUpController> controller, bool setAsHighPriority) {
@@ -144,7 +144,7 @@ void PopUpManager::AfterClose() {
   if (IsAnyActivePopUp()) return SetCurrent(_popUpDisplayedStack.back().controller);
 
   if (const auto input = InputManager::Instance(); !input->IsInputActive()) input->ActivateInput();
-  SceneTransitionManager::Instance()->RequestFocusOnLatestScene();
+  Scenes().RequestFocusOnLatestScene();
 }
 
 void PopUpManager::OnActiveSceneChanged() {

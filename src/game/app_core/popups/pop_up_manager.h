@@ -66,4 +66,6 @@ class PopUpManager : public Singleton<PopUpManager> {
   int _errorPopUpSortOrderBase = 45;
 };
 
+inline PopUpManager& PopUps() { return *PopUpManager::Instance(); }
+
 }  // namespace game

@@ -32,7 +32,7 @@ bool PopUpQueue::ProcessNext(const Action& onComplete) {
   const std::shared_ptr<PopUpModel> model = _queue.front().model;
   RemoveAt(0);
   model->onForceCloseAction.Add(onComplete);
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   return true;
 }
 

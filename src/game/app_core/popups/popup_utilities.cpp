@@ -25,7 +25,7 @@ void PopupUtilities::ShowPopup(std::string titleKey, std::string secondaryTitleK
   model->onForceCloseAction = onClose;
   model->closeOnAccept = !doNotAutoCloseOnButtonClick;
   model->isError = isError;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void PopupUtilities::ShowErrorPopup(std::string subtitleKey, std::string descriptionKey, std::string confirmKey,

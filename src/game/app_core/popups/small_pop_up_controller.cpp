@@ -16,7 +16,7 @@ void SmallPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   _smallPopUpModel = std::dynamic_pointer_cast<SmallPopUpModel>(model);
   if (!_smallPopUpModel) throw std::invalid_argument("A message pop-up needs a SmallPopUpModel");
   const SmallPopUpModel& message = *_smallPopUpModel;
-  PopUpManager::Instance()->SetPopUpSortOrder(message.isError);
+  PopUps().SetPopUpSortOrder(message.isError);
 
   if (_secondaryTitleLabel && message.secondaryTitleKey.empty()) {
     _secondaryTitleLabel->SetActive(false);

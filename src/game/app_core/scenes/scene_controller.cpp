@@ -45,9 +45,9 @@ bool SceneController::CanExecuteBackTransition() const {
     GameLog::Log("Server response waiting screen active, back button supressed");
     return false;
   }
-  const auto popUp = PopUpManager::Instance()->CurrentPopUpController;
+  const auto popUp = PopUps().CurrentPopUpController;
   // A pop-up is current a few frames before it has its model.
-  if (popUp && PopUpManager::Instance()->IsAnyPopUpRequestedForLoadingNow()) return false;
+  if (popUp && PopUps().IsAnyPopUpRequestedForLoadingNow()) return false;
   if (popUp && popUp->HandleBackButton()) {
     GameLog::Log("Back button request intercepted by current popup.");
     return false;
@@ -59,8 +59,8 @@ void SceneController::OnBackTransition() {
   const auto scenes = SceneTransitionManager::Instance();
   if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
 
-  if (PopUpManager::Instance()->IsAnyActivePopUp()) {
-    PopUpManager::Instance()->CloseCurrentPopUp(true);
+  if (PopUps().IsAnyActivePopUp()) {
+    PopUps().CloseCurrentPopUp(true);
   } else if (scenes->IsAnyAdditiveSceneActive()) {
     scenes->CloseCurrentAdditiveScene();
   } else {

@@ -10,19 +10,19 @@ void SceneSpecialBehaviours::Describe(Fields& fields) {
 }
 
 void SceneSpecialBehaviours::OnSceneAdded(SceneIndexEnum index) {
-  if (Extensions::ContainsValue(dontAddScenesOverThisScenes, index)) ++dontAddScenesActive;
+  if (Holds(dontAddScenesOverThisScenes, index)) ++dontAddScenesActive;
 }
 
 void SceneSpecialBehaviours::OnSceneAdded(PopUpSceneIndex index) {
-  if (Extensions::ContainsValue(dontAddScenesOverThisPopups, index)) ++dontAddScenesActive;
+  if (Holds(dontAddScenesOverThisPopups, index)) ++dontAddScenesActive;
 }
 
 void SceneSpecialBehaviours::OnSceneRemoved(SceneIndexEnum index) {
-  if (Extensions::ContainsValue(dontAddScenesOverThisScenes, index)) --dontAddScenesActive;
+  if (Holds(dontAddScenesOverThisScenes, index)) --dontAddScenesActive;
 }
 
 void SceneSpecialBehaviours::OnSceneRemoved(PopUpSceneIndex index) {
-  if (Extensions::ContainsValue(dontAddScenesOverThisPopups, index)) --dontAddScenesActive;
+  if (Holds(dontAddScenesOverThisPopups, index)) --dontAddScenesActive;
 }
 
 }  // namespace game

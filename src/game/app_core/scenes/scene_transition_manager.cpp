@@ -162,18 +162,12 @@ Routine SceneTransitionManager::LoadSceneRoutine(SceneIndexEnum index, std::shar
 }
 
 RoutineHandle SceneTransitionManager::AddSceneAsync(SceneIndexEnum sceneToAdd, std::shared_ptr<SceneModel> model,
-                                                    bool closeLastAdditiveScene, bool closeAllAdditiveScene,
-                                                    bool queueLoad, bool showServerLoadingOverlay) {
-  return StartRoutine(
-      AddSceneRoutine(sceneToAdd, std::move(model),
-                      {closeLastAdditiveScene, closeAllAdditiveScene, queueLoad, showServerLoadingOverlay}));
+                                                    StackOptions options) {
+  return StartRoutine(AddSceneRoutine(sceneToAdd, std::move(model), options));
 }
 
-RoutineHandle SceneTransitionManager::AddSceneAsync(std::shared_ptr<SceneModel> model, bool closeLastAdditiveScene,
-                                                    bool closeAllAditiveScenes, bool queueLoad,
-                                                    bool showServerLoadingOverlay) {
-  return AddSceneAsync(model->sceneIndex, model, closeLastAdditiveScene, closeAllAditiveScenes, queueLoad,
-                       showServerLoadingOverlay);
+RoutineHandle SceneTransitionManager::AddSceneAsync(std::shared_ptr<SceneModel> model, StackOptions options) {
+  return AddSceneAsync(model->sceneIndex, model, options);
 }
 
 Routine SceneTransitionManager::AddSceneRoutine(SceneIndexEnum index, std::shared_ptr<SceneModel> model,
@@ -192,7 +186,7 @@ Routine SceneTransitionManager::AddSceneRoutine(SceneIndexEnum index, std::share
     InitializationManager::Instance()->ShowServerLoadingOverlay();
   }
   const auto load = Slot<World>().LoadScene(EnumName(index), LoadMode::Additive);
-  GameTrace::Log(index, model, options.closeLast, options.closeAll);
+  GameTrace::Log(index, model, options.closeLastAdditiveScene, options.closeAllAdditiveScenes);
   const auto input = InputManager::Instance();
   const bool inputWasActive = input->IsInputActive();
   if (inputWasActive) input->DeactivateInput(false);
@@ -203,9 +197,9 @@ Routine SceneTransitionManager::AddSceneRoutine(SceneIndexEnum index, std::share
   if (scene) {
     co_await PrefetchAssetBundles(scene, true, false);
     if (scene) controller = GetSceneController(scene->Roots());
-    if (options.closeAll) {
+    if (options.closeAllAdditiveScenes) {
       while (IsAnyAdditiveSceneActive()) co_await CloseCurrentAdditiveSceneRoutine(false);
-    } else if (options.closeLast && IsAnyAdditiveSceneActive()) {
+    } else if (options.closeLastAdditiveScene && IsAnyAdditiveSceneActive()) {
       co_await RemoveSceneFromMemory(TakeOffStack(_additiveSceneStack.Peek()));
     }
     if (scene) Slot<World>().MergeScenes(scene, Slot<World>().ActiveScene());

@@ -9,6 +9,15 @@ namespace game {
 // Where the player was before a surgery or a nursery level, so that the hospital can reopen it.
 NAMED_ENUM(MenuBeforeOperationEnum, None, Narrative, Missions, Surgeries, Disaster);
 
+// How a screen is stacked.
+struct StackOptions {
+  bool closeLastAdditiveScene = false;
+  bool closeAllAdditiveScenes = false;
+  bool queueLoad = false;
+  // The overlay is left for the opened screen to hide.
+  bool showServerLoadingOverlay = false;
+};
+
 // Opens and closes screens: one main scene, and a stack of screens over it.
 // An operation that answers a RoutineHandle starts at once and runs on the manager; `co_await` it to wait for its end.
 class SceneTransitionManager : public Singleton<SceneTransitionManager> {
@@ -19,15 +28,9 @@ class SceneTransitionManager : public Singleton<SceneTransitionManager> {
   // Loads the main scene again with its model.
   RoutineHandle ResetScene();
 
-  // Stacks a screen. While another load runs it is dropped, unless `queueLoad`. The server overlay, if asked for, is
-  // left for the opened screen to hide.
-  RoutineHandle AddSceneAsync(SceneIndexEnum sceneToAdd, std::shared_ptr<SceneModel> model,
-                              bool closeLastAdditiveScene = false, bool closeAllAdditiveScene = false,
-                              bool queueLoad = false, bool showServerLoadingOverlay = false);
-  RoutineHandle AddSceneAsync(std::shared_ptr<SceneModel> model, bool closeLastAdditiveScene = false,
-                              bool closeAllAditiveScenes = false, bool queueLoad = false,
-                              bool showServerLoadingOverlay = false);
-
+  // Stacks a screen. While another load runs it is dropped, unless it is to be queued.
+  RoutineHandle AddSceneAsync(SceneIndexEnum sceneToAdd, std::shared_ptr<SceneModel> model, StackOptions options = {});
+  RoutineHandle AddSceneAsync(std::shared_ptr<SceneModel> model, StackOptions options = {});
   RoutineHandle CloseCurrentAdditiveScene();
   RoutineHandle CloseAdditiveScene(Ref<SceneController> controller, bool focusSceneBelow = true,
                                    bool releaseAssets = true);
@@ -90,9 +93,6 @@ class SceneTransitionManager : public Singleton<SceneTransitionManager> {
     Ref<SceneController> controller;
     SceneIndexEnum index = SceneIndexEnum::Max;
   };
-  struct StackOptions {
-    bool closeLast, closeAll, queueLoad, showServerLoadingOverlay;
-  };
 
   Routine InitializeFirstScene();
   Routine LoadSceneRoutine(SceneIndexEnum index, std::shared_ptr<SceneModel> model);
@@ -115,5 +115,7 @@ class SceneTransitionManager : public Singleton<SceneTransitionManager> {
   SceneIndexEnum _sceneIndexRequestedForLoading = SceneIndexEnum::Max;
   IndexedStack<StackedScene> _additiveSceneStack;
 };
+
+inline SceneTransitionManager& Scenes() { return *SceneTransitionManager::Instance(); }
 
 }  // namespace game

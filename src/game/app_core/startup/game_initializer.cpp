@@ -59,8 +59,8 @@ Routine GameInitializer::RestartGameCoroutine(bool deleteLocalSave) {
     const auto initialization = InitializationManager::Instance();
     return initialization && initialization->LoadingScreenIsReady;
   });
-  co_await WaitUntil([] { return SceneTransitionManager::Instance()->IsAvailableForTransition(); });
-  co_await SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::InitializationIdle, nullptr);
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await Scenes().LoadSceneAsync(SceneIndexEnum::InitializationIdle, nullptr);
 
   const auto sdk = VorluSDKInitializer::Instance();
   if (deleteLocalSave) Preferences::DeleteKey("localSave");

@@ -107,7 +107,7 @@ Routine InitialConfigManager::DownloadRoutine() {
   co_await DownloadPackagesAndLoadTables();
 
   StaffTrayManager::Instance()->ReloadTryIcons();
-  co_await SceneTransitionManager::Instance()->ResetScene();
+  co_await Scenes().ResetScene();
   AnalyticsManager::GeneralTutorialStepVorlu("160", "DownloadAssets", "150", "AssignStaffToBreakRoom",
                                              TimeManager::Now() - stepStart);
 }

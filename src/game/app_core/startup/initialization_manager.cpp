@@ -106,7 +106,7 @@ Routine InitializationManager::WaitingForInitializationReady() {
   if (!ReadConfiguration()) co_return;
 
   co_await initConnectionTest();
-  DataManager::Instance()->LoadDataConfigFromZeltIntoDataManager();
+  Design().LoadDataConfigFromZeltIntoDataManager();
   MissionEventManager::Instance()->CheckForActiveEvent(true);
   InitialConfigManager::Initialize();
   GetAbVersion();
@@ -169,7 +169,7 @@ bool InitializationManager::ReadConfiguration() {
     StopStartUp("[InitializationManager] There was an error in the initialization of the VorluConfig.");
     return false;
   }
-  if (std::ranges::count(_assetsServerUrlList, CurrentEnvironment, &ServerEnvironmentUrl::environment) == 0) {
+  if (!Holds(_assetsServerUrlList, CurrentEnvironment, &ServerEnvironmentUrl::environment)) {
     StopStartUp("CRITICAL: cannot find the right URL for environment " + EnumName(CurrentEnvironment));
     return false;
   }
@@ -276,7 +276,7 @@ void InitializationManager::FinishInitialization(TimeSpan elapsed) {
 
 void InitializationManager::OnSuccesfullLocUpdate(const std::string& error) {
   if (!error.empty()) return;
-  if (const auto version = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::LocalizationVersion)) {
+  if (const auto version = Design().GeneralDataMap.Get(GeneralDataEntriesId::LocalizationVersion)) {
     Profile().SaveLocalizationVersion(version->intvalue);
   }
   Profile().SaveGameVersion();

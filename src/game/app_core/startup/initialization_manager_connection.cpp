@@ -29,7 +29,7 @@ std::shared_ptr<Model> Message(std::string title, std::string subtitle, std::str
 }
 
 std::shared_ptr<PopUpModel> Show(std::shared_ptr<PopUpModel> model) {
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   return model;
 }
 
@@ -39,7 +39,7 @@ std::shared_ptr<PopUpModel> ShowConnectionError(Action onRetry) {
 }
 
 void CloseIfShown(std::weak_ptr<PopUpModel>& popUp) {
-  if (!std::exchange(popUp, {}).expired()) PopUpManager::Instance()->CloseCurrentPopUp();
+  if (!std::exchange(popUp, {}).expired()) PopUps().CloseCurrentPopUp();
 }
 
 bool IsGameStateReady() { return VorluEventsListener::GameStateReadyCondition(); }
@@ -87,7 +87,7 @@ Routine InitializationManager::WaitForGameStateCoroutine() {
   }
 
   GameLog::Log("[LOADPROFILE] GameState successfully loaded");
-  if (PopUpManager::Instance()->IsAnyActivePopUp()) PopUpManager::Instance()->CloseCurrentPopUp();
+  if (PopUps().IsAnyActivePopUp()) PopUps().CloseCurrentPopUp();
   co_await sdk->HideRetryingCanvas();
 }
 
@@ -113,7 +113,7 @@ Routine InitializationManager::initConnectionTest() {
       const auto retryRequested = std::make_shared<bool>(false);
       ShowConnectionError({this, [retryRequested] {
                              *retryRequested = true;
-                             PopUpManager::Instance()->CloseCurrentPopUp();
+                             PopUps().CloseCurrentPopUp();
                            }});
       while (!*retryRequested) co_await NextFrame();
     }
@@ -159,28 +159,28 @@ void InitializationManager::ShowABErrorPopUp() {
 void InitializationManager::HideABErrorPopUp() { CloseIfShown(_abErrorPopUp); }
 
 void InitializationManager::showABVersionRetrievalError() {
-  if (PopUpManager::Instance()->IsAnyActivePopUp() || !_abVersionRetrievalPopUp.expired()) return;
+  if (PopUps().IsAnyActivePopUp() || !_abVersionRetrievalPopUp.expired()) return;
   _abVersionRetrievalPopUp = ShowConnectionError({this, &InitializationManager::hideABVersionRetrievalError});
 }
 
 void InitializationManager::hideABVersionRetrievalError() {
-  if (PopUpManager::Instance()->IsAnyActivePopUp()) CloseIfShown(_abVersionRetrievalPopUp);
+  if (PopUps().IsAnyActivePopUp()) CloseIfShown(_abVersionRetrievalPopUp);
 }
 
 void InitializationManager::DisplayExitGamePopUp() {
   std::weak_ptr<PopUpModel>& question = Instance()->_exitPopUp;
   if (!question.expired()) return;
 
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto model = Message("General/Message_Warning", "General/Exit_Game_PopUp_Title", "General/Exit_Game_PopUp_Desc",
                              "General/Message_Confirm", [] {
-                               AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+                               PlaySound(AudioEventsType::ButtonSelectHospital);
                                Slot<World>().RequestQuit();
                              });
   model->buttonDeniedTextKey = "General/Message_Cancel";
   model->onDeclineAction = [] {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    PopUpManager::Instance()->CloseCurrentPopUp();
+    PlaySound(AudioEventsType::ButtonCancel);
+    PopUps().CloseCurrentPopUp();
   };
   question = Show(model);
 }

@@ -21,8 +21,7 @@ namespace {
 constexpr const char* kIntroVideoPath = "streaming/Intro_960x540_v6.mp4";
 
 RoutineHandle OpenHospital() {
-  return SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView,
-                                                            std::make_shared<HospitalMainViewModel>());
+  return Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
 }
 
 }  // namespace
@@ -44,8 +43,8 @@ Routine IntroSceneController::OnPostLoading() {
   GameLog::Log("Intro scene OnPostLoading!");
   if (SocialUserManager::Instance()->MergeActive) co_return;
   if (CanShowFTUEIntro()) {
-    co_await SceneTransitionManager::Instance()->LoadSceneAsync(
-        SceneIndexEnum::IntroVideo, std::make_shared<SceneModel>(SceneIndexEnum::IntroVideo));
+    co_await Scenes().LoadSceneAsync(SceneIndexEnum::IntroVideo,
+                                     std::make_shared<SceneModel>(SceneIndexEnum::IntroVideo));
   } else {
     co_await OpenHospital();
   }

@@ -51,7 +51,7 @@ void LoadingScreenLogic::SetDownloadingPercentage(float fraction) {
 }
 
 void LoadingScreenLogic::DisplayHospitalName() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   const bool known = hospital && ProfileManager::Instance();
   _loadingHospitalName->SetText(known ? HospitalHelper::GetHospitalName(hospital->hospitalId, true) : "");
 }

@@ -76,7 +76,7 @@ void WebRequestManager::ShowResponseErrorPopUp() {
   model->descriptionTextKey = "Store/IAP_Error_Other_Restart";
   model->buttonAcceptTextKey = "General/Message_Confirm";
   model->onAcceptAction = model->onForceCloseAction = [] { Slot<World>().RequestQuit(); };
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace game

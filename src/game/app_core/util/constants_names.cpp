@@ -57,7 +57,7 @@ std::string Constants::ParsePlayerAndHospitalName(const std::string& hospitalId,
 
 bool Constants::TryParseHospitalNameWithNumberedIdentifier(std::string_view input, std::string& parsedString) {
   if (HasPlaceholder(input, HOSPITAL_STRING_IDENTIFIER_ACTIVE)) {
-    const auto active = HospitalPresenter::GetActiveHospital();
+    const auto active = ActiveHospital();
     parsedString = FillHospitalName(input, HOSPITAL_STRING_IDENTIFIER_ACTIVE, active ? active->hospitalId : "");
   } else if (HasPlaceholder(input, HOSPITAL_STRING_IDENTIFIER_NUMBERED_2)) {
     parsedString = FillHospitalName(input, HOSPITAL_STRING_IDENTIFIER_NUMBERED_2, HospitalNumbered(2));
@@ -83,7 +83,7 @@ std::string Constants::GetColorForDepartmentVariableInfo(DepartmentLogicType dep
 }
 
 std::string Constants::GetDepartmentLocalizedNameByCategory(DepartmentType deptCategory) {
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(deptCategory);
+  const auto row = Design().RoomsTypeDataMap.Get(deptCategory);
   return row ? Translate(row->namelocalizedkey) : "";
 }
 

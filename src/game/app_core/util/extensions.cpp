@@ -46,7 +46,7 @@ std::string Extensions::HospitalId(const DisasterMissionDataEntry& mission) {
   const auto data = DataManager::Instance();
   if (!data) return "";
   for (const auto& [id, disaster] : data->DisasterConfigDataMap) {
-    if (ContainsValue(disaster->missionids, mission.entryid)) return disaster->availableinhospitalid;
+    if (Holds(disaster->missionids, mission.entryid)) return disaster->availableinhospitalid;
   }
   return "";
 }

@@ -26,11 +26,6 @@ struct Extensions {
   // The hospital of the first disaster that has this mission; empty if none has.
   static std::string HospitalId(const DisasterMissionDataEntry& mission);
 
-  template <class List, class T>
-  static bool ContainsValue(const List& list, const T& value) {
-    return std::find(std::begin(list), std::end(list), value) != std::end(list);
-  }
-
   // The object has no children on return.
   static void DestroyAllChildren(const Ref<Object>& parent) { parent->DestroyChildren(); }
   static void SetLayer(const Ref<Object>& object, Layer layer) { object->SetLayerRecursively(layer); }

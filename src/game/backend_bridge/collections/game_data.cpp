@@ -108,4 +108,14 @@ void GameData::StopListening() {
   for (const auto& collection : Collections()) collection->StopListening();
 }
 
+int BalanceOf(CurrencyTypes currency) {
+  const auto account = GameData::Currencies()->Find(currency);
+  return account ? account->CurrentAmount() : 0;
+}
+
+int FetchBalanceOf(CurrencyTypes currency) {
+  const auto account = GameData::Currencies()->Find(currency);
+  return account ? account->FetchCurrentBalance() : 0;
+}
+
 }  // namespace game

@@ -69,4 +69,9 @@ class GameData : public Singleton<GameData> {
   Ref<GameIAPPackages> _iaps;
 };
 
+// Both are 0 for a currency that the backend does not know. Fetching reads the SDK's copy again, and so sees an update
+// that is still being announced.
+int BalanceOf(CurrencyTypes currency);
+int FetchBalanceOf(CurrencyTypes currency);
+
 }  // namespace game

@@ -8,11 +8,6 @@ namespace {
 
 auto& PlayerDataUpdated() { return Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated; }
 
-template <class Line>
-bool HasId(const std::vector<Line>& lines, int id) {
-  return std::ranges::find(lines, id, &Line::id) != lines.end();
-}
-
 }  // namespace
 
 void GameGachaContent::ReadRecord() {
@@ -21,8 +16,8 @@ void GameGachaContent::ReadRecord() {
 }
 
 bool GameGachaContent::IsIn(const PlayerDataUpdatedData& update) const {
-  return (_contentType == GachaContentType::CURRENCY && HasId(update.currencies, _id)) ||
-         (_contentType == GachaContentType::ITEM && HasId(update.items, _id));
+  return (_contentType == GachaContentType::CURRENCY && Holds(update.currencies, _id, &PlayerCurrency::id)) ||
+         (_contentType == GachaContentType::ITEM && Holds(update.items, _id, &PlayerItem::id));
 }
 
 void GameGacha::ReadRecord() {

@@ -83,7 +83,7 @@ int GamePromotions::GetNextPromotionId() {
 }
 
 bool GamePromotionsExtensions::IsReallyValid(const std::shared_ptr<const Promotion>& promotion) {
-  return promotion && promotion->IsValid() && std::ranges::count(State().reachedMax, promotion->id) == 0;
+  return promotion && promotion->IsValid() && !Holds(State().reachedMax, promotion->id);
 }
 
 bool GamePromotionsExtensions::HasSplash(const std::shared_ptr<const Promotion>& promotion) {

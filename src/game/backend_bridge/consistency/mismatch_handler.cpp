@@ -32,7 +32,7 @@ void MismatchHandler::OnUserDataAvailable() {
 
 Routine MismatchHandler::RepairOnceLoaded() {
   co_await WaitUntil([] { return ProfileManager::Instance() && ProfileManager::Instance()->IsInitialized; });
-  co_await WaitUntil([] { return DataManager::Instance() && DataManager::Instance()->IsDataReady; });
+  co_await WaitUntil([] { return DataManager::Instance() && Design().IsDataReady; });
   co_await EndOfFrame();
   if (!IsAlive()) co_return;
   Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated.AddUnique(this, &MismatchHandler::OnPlayerDataUpdated);
@@ -62,15 +62,15 @@ Routine ErrorHandling::HandleUserDataError(NexaroErrorMessage errorMsg) {
   model->buttonDeniedTextKey = keys.CancelKey;
   model->onAcceptAction = [] { OnGoToStoreButton(); };
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void ErrorHandling::OnGoToStoreButton() {
-  PopUpManager::Instance()->CloseCurrentPopUp();
+  PopUps().CloseCurrentPopUp();
   auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = HospitalPresenter::GetActiveHospital();
+  model->hospitalController = ActiveHospital();
   model->focusID = EnumName(StoreOfferType::Currencies);
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
 }
 
 }  // namespace game

@@ -106,7 +106,7 @@ void ProfileData::CheckForStaff() {
 }
 
 void ProfileData::CheckForDepartmentSkins() {
-  for (const auto& [skinId, row] : DataManager::Instance()->SkinDepartmentDataMap) {
+  for (const auto& [skinId, row] : Design().SkinDepartmentDataMap) {
     const auto item = GameData::Items()->Find(skinId);
     if (!item) continue;
     if (!item->HasItem()) {
@@ -119,7 +119,7 @@ void ProfileData::CheckForDepartmentSkins() {
 
 void ProfileData::ConvertTrainingCardsToTrainingPoints() {
   for (const auto& [cardId, count] : std::exchange(Profile().TrainingItemMap, {})) {
-    const auto card = DataManager::Instance()->TrainingConfigData.Get(cardId);
+    const auto card = Design().TrainingConfigData.Get(cardId);
     if (const auto item = card ? GameData::Items()->Item(card->trainingitemtypes) : nullptr) {
       item->Balance(SaturatingMultiply(count, card->amount), kReason, kLocation);
     }
@@ -129,7 +129,7 @@ void ProfileData::ConvertTrainingCardsToTrainingPoints() {
 void ProfileData::CheckForDefaultDepartmentSkins() {
   OrderedMap<std::string, int> departmentsBySkin;
   for (const auto& department : Profile().DepartmentsOwned) {
-    const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(department->Type);
+    const auto row = Design().RoomsTypeDataMap.Get(department->Type);
     if (row && !row->defaultskinid.empty()) ++departmentsBySkin.GetOrAdd(row->defaultskinid);
   }
   for (const auto& [skinId, count] : departmentsBySkin) ForceIfListed(skinId, count);

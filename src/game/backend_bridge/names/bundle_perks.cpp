@@ -24,9 +24,7 @@ std::shared_ptr<GameGacha> FirstGacha(const GameBundle& bundle) {
   return content ? content->Gacha() : nullptr;
 }
 
-RowPtr<StaffDataEntry> StaffRowOf(const GameItem& item) {
-  return DataManager::Instance()->StaffConfigurationDataMap.Get(item.Name());
-}
+RowPtr<StaffDataEntry> StaffRowOf(const GameItem& item) { return Design().StaffConfigurationDataMap.Get(item.Name()); }
 
 // The perk applies to a gacha whose items are all staff, with a gold member among them.
 float GoldChanceOf(const GameBundle& bundle, const std::string& hospitalId) {

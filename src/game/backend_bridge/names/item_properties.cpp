@@ -24,10 +24,10 @@ void LimitedTimeOffer::Describe(Fields& fields) { FIELDS(fields, IsLimitedTime, 
 void SalePrerequisites::Describe(Fields& fields) { FIELDS(fields, MinimumLevel, MinimumNarrativeThread); }
 
 bool SalePrerequisites::IsValid() const {
-  if (const auto hospital = HospitalPresenter::GetActiveHospital(); hospital && MinimumNarrativeThread > 0) {
+  if (const auto hospital = ActiveHospital(); hospital && MinimumNarrativeThread > 0) {
     return ProfileManager::Instance()->GetMainNarrativeThread(hospital->hospitalId) >= MinimumNarrativeThread;
   }
-  return MinimumLevel > 0 && Profile().PlayerRankAndLevel->Level >= MinimumLevel;
+  return MinimumLevel > 0 && PlayerLevel() >= MinimumLevel;
 }
 
 }  // namespace game

@@ -38,7 +38,7 @@ ItemTypeEnum Conversions::GetItemType(const Item& itemData) {
   if (EnumFromName<TrainingItemTypes>(name)) return ItemTypeEnum::DirectTrainingCardItem;
   if (EnumFromName<CurrencyTypes>(name)) return ItemTypeEnum::CurrencyType;
   if (EnumFromName<ConsumableType>(name) || EnumFromName<CampaingType>(name)) return ItemTypeEnum::ConsumableItem;
-  if (DataManager::Instance()->StaffConfigurationDataMap.Contains(name)) return ItemTypeEnum::StaffCard;
+  if (Design().StaffConfigurationDataMap.Contains(name)) return ItemTypeEnum::StaffCard;
   GameLog::LogWarning("No matching ItemTypeEnum found.");
   return ItemTypeEnum::Max;
 }

@@ -189,7 +189,7 @@ std::shared_ptr<StoreRecruitmentSceneModel> Parser::ToGachaModel(const PlayerDat
     if (line.delta > 0) AddPrize(*prizes, line.name, ItemTypeEnum::CurrencyType, line.delta);
   }
   model->RewardInstanceEntry = std::move(prizes);
-  model->hospitalController = HospitalPresenter::GetActiveHospital();
+  model->hospitalController = ActiveHospital();
   model->FromScoreScreen = true;
   return model;
 }

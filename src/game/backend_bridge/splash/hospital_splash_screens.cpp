@@ -61,9 +61,7 @@ constexpr std::pair<Event<>& (*)(), void (SplashFlow::*)()> kRelayHandlers[] = {
     {SplashScreen::OnAvailabe, &SplashFlow::OnSplashScreenAvailable},
 };
 
-RowPtr<GeneralDataEntry> GeneralValue(GeneralDataEntriesId id) {
-  return DataManager::Instance()->GeneralDataMap.Get(id);
-}
+RowPtr<GeneralDataEntry> GeneralValue(GeneralDataEntriesId id) { return Design().GeneralDataMap.Get(id); }
 
 bool GeneralFlag(GeneralDataEntriesId id) {
   const auto value = GeneralValue(id);
@@ -169,7 +167,7 @@ void SplashFlow::OnSplashScreenNotAvailable() {
 }  // namespace
 
 void Splashes::SubscribeToSceneChangeEvents() {
-  SceneTransitionManager::Instance()->OnCurrentSceneChange.AddUnique(&Flow(), &SplashFlow::OnCurrentSceneChange);
+  Scenes().OnCurrentSceneChange.AddUnique(&Flow(), &SplashFlow::OnCurrentSceneChange);
 }
 
 void Splashes::UnsubscribeToSceneChangeEvents() {
@@ -201,7 +199,7 @@ void Splashes::RequestSplashScreen() {
 }
 
 void Splashes::RequestSplashScreenForScene(SceneIndexEnum sceneIndex) {
-  if (Profile().PlayerRankAndLevel->Level < kLowestSplashLevel) return;
+  if (PlayerLevel() < kLowestSplashLevel) return;
   const Rows rows = GetSplashScreensByScene(sceneIndex, false);
   GameLog::LogFormat("SplashScreen for scene {0}... is there any? {1}", sceneIndex, !rows.empty());
   if (rows.empty()) return;
@@ -226,7 +224,7 @@ void Splashes::ShowSplashScreenOnDemand() {
 
 void Splashes::ShowDailySplashScreen() {
   const auto lowestLevel = GeneralValue(GeneralDataEntriesId::PlayerLevelToDisplaySplashScreen);
-  if (lowestLevel && Profile().PlayerRankAndLevel->Level >= lowestLevel->intvalue) RequestSplashScreen();
+  if (lowestLevel && PlayerLevel() >= lowestLevel->intvalue) RequestSplashScreen();
 }
 
 void Splashes::SetDailyBonusAccess(bool show) {
@@ -237,7 +235,7 @@ void Splashes::SetDailyBonusAccess(bool show) {
 Splashes::Rows Splashes::GetSplashScreensByScene(SceneIndexEnum sceneIndex, bool onlyEnabled) {
   if (const Rows* kept = Flow().splashesByScene.Find(sceneIndex)) return *kept;
   Rows rows;
-  for (const auto& [id, row] : DataManager::Instance()->SplashScreensDataMap) {
+  for (const auto& [id, row] : Design().SplashScreensDataMap) {
     if (row->sceneindexenum == sceneIndex && (row->enabled || !onlyEnabled)) rows.push_back(row);
   }
   return Flow().splashesByScene.Set(sceneIndex, std::move(rows));
@@ -248,13 +246,13 @@ int Splashes::GetSplashScreensBySceneAmount(SceneIndexEnum sceneIndex, bool only
 }
 
 bool Splashes::IsSplashScreenEnabled(std::string_view splashScreenId) {
-  const auto row = DataManager::Instance()->SplashScreensDataMap.Get(splashScreenId);
+  const auto row = Design().SplashScreensDataMap.Get(splashScreenId);
   return row && row->enabled && IsSplashAvailable(row->sceneindexenum);
 }
 
 bool Splashes::IsSplashAvailable(SceneIndexEnum sceneIndex) {
   const std::vector<bool>* flags = Flow().availability.Find(sceneIndex);
-  return flags && std::ranges::count(*flags, true) > 0;
+  return flags && Holds(*flags, true);
 }
 
 bool Splashes::IsRotatingSplashScreensAndAvailable(SceneIndexEnum sceneIndex) {

@@ -94,7 +94,7 @@ Routine VorluSDKInitializer::WaitForGameStateCoroutine() {
   StartRoutine(HideRetryingCanvas());
   co_await RetryUntilReady();
   if (IsGameStateReady()) {
-    if (PopUpManager::Instance()->IsAnyActivePopUp()) PopUpManager::Instance()->CloseCurrentPopUp();
+    if (PopUps().IsAnyActivePopUp()) PopUps().CloseCurrentPopUp();
     co_await HideRetryingCanvas();
   } else {
     co_await HideRetryingCanvas();
@@ -135,13 +135,12 @@ void VorluSDKInitializer::ShowRetryGameStateErrorPopUp() {
   model->descriptionTextKey = "General/Connection_Error_Desc";
   model->buttonAcceptTextKey = "General/Message_Retry";
   model->onAcceptAction = {this, &VorluSDKInitializer::RequestGameState};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 Routine VorluSDKInitializer::CloseRetryGameStateErrorPopUp() {
   // The game state may have overtaken the pop-up's load.
-  co_await WaitWhile(
-      [] { return PopUpManager::Instance() && PopUpManager::Instance()->IsAnyPopUpRequestedForLoadingNow(); });
+  co_await WaitWhile([] { return PopUpManager::Instance() && PopUps().IsAnyPopUpRequestedForLoadingNow(); });
   const auto popUps = PopUpManager::Instance();
   if (const auto popUp = popUps ? popUps->GetPopupControllerOfType(PopUpSceneIndex::BaseSmallPopUpNotClose) : nullptr) {
     popUps->ClosePopup(popUp);

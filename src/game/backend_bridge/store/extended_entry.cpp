@@ -74,7 +74,7 @@ ExtendedEntries EntryExtensions::FilterById(const ExtendedEntries& entries, int 
 ExtendedEntries EntryExtensions::ContainsId(const ExtendedEntries& entries, int id) {
   return Where(entries, [id](const ExtendedEntry& entry) {
     const auto bundle = BundleOf(entry);
-    return bundle && std::ranges::count(bundle->Items, id, &GameBundleItem::Id) > 0;
+    return bundle && Holds(bundle->Items, id, &GameBundleItem::Id);
   });
 }
 

@@ -33,7 +33,7 @@ void SpecialOffersTabInfo::Describe(Fields& fields) { FIELDS(fields, TabToFocusI
 
 DateTime SpecialOffersTabInfo::SpecialOffersTabStartDateTime() {
   if (_start != DateTime()) return _start;
-  const auto dayChange = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::ChangeDayTime);
+  const auto dayChange = Design().GeneralDataMap.Get(GeneralDataEntriesId::ChangeDayTime);
   if (!dayChange) {
     GameLog::LogError("ChangeDayTime entry doesn's exist in GeneralDataMap!");
   } else if (const auto start = DateTime::Parse(StartingDateOffers + " " + dayChange->stringvalue)) {

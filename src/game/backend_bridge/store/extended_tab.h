@@ -31,7 +31,7 @@ class ExtendedTab : public Tab {
   // A property that is unreadable is logged and left at its default.
   static std::shared_ptr<ExtendedTab> Make(const Tab& tab);
 
-  bool HasFocusID(std::string_view focusID) const { return std::ranges::count(FocusIDs, focusID) > 0; }
+  bool HasFocusID(std::string_view focusID) const { return Holds(FocusIDs, focusID); }
   template <NamedEnum E>
   bool HasFocusID(E value) const {
     return HasFocusID(EnumName(value));

@@ -67,7 +67,7 @@ ExtendedTabs GameStore::GetStoreTabs(AvailableStores possibleIds) {
 }
 
 AvailableStores GameStore::GetActiveHospitalStore() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) return {};
   if (const auto events = MissionEventManager::Instance(); events && events->IsInEventWorld)
     return AvailableStores::EVENT_HOSPITAL;

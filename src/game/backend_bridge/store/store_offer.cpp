@@ -130,7 +130,7 @@ bool OfferRequirementsChecker::MeetsRequirements(const GameBundle& bundle) const
     case StoreOfferType::Consumables: return Parser::MatchesConsumableInfo(name, consumable);
     case StoreOfferType::Recruitment: return content.Type == GameBundleItemType::GACHA;
     case StoreOfferType::Currencies: return content.Type == GameBundleItemType::CURRENCY;
-    case StoreOfferType::Staff: return DataManager::Instance()->StaffConfigurationDataMap.Contains(name);
+    case StoreOfferType::Staff: return Design().StaffConfigurationDataMap.Contains(name);
     case StoreOfferType::DepartmentUnlock: return Parser::MatchesDepartmentName(name);
     case StoreOfferType::Ad: return true;
     default: return false;
@@ -149,9 +149,9 @@ bool OfferRequirementsChecker::MeetsDepartmentRequirements(std::string_view depa
     GameLog::LogErrorFormat("Non matching department name for department name {0}", departmentName);
     return false;
   }
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) return false;
-  if (const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(type)) {
+  if (const auto row = Design().RoomsTypeDataMap.Get(type)) {
     const int owned = Profile().GetOwnedRoomAmount(type, hospital->hospitalId);
     if (instance > owned + 1 || (instance <= owned && instance < std::ssize(row->reputationlimits))) return false;
   }

@@ -34,7 +34,7 @@ std::vector<RowPtr<AudioConfigurationEntry>> RowsOf(AudioEventAreaType area) {
 void RestartSceneMusic() {
   const auto transitions = SceneTransitionManager::Instance();
   if (!transitions || !transitions->CurrentSceneController) return;
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   const auto events = MissionEventManager::Instance();
   if (hospital && !(events && events->IsInEventWorld)) hospital->PlayHospitalMusic(true);
 }
@@ -110,7 +110,7 @@ void AudioManager::PlaySFX(AudioEventsType sfxEventToPlay, bool mustLoop, AudioE
     _sfxAudioSource->Play();
   } else {
     if (forceSingleFrameInstance) {
-      if (std::ranges::count(_currentFrameRequestedAudioClips, clip) > 0) return;
+      if (Holds(_currentFrameRequestedAudioClips, clip)) return;
       _currentFrameRequestedAudioClips.push_back(clip);
       StopRoutine(kResetRoutine);
       StartRoutine(SingleFrameOneShotReset(), kResetRoutine);
@@ -209,7 +209,7 @@ Routine AudioManager::LoadMusicForNarrative(AudioEventsType narrativeMusic) {
   }
   _currentNarrativeAudioEvent = narrativeMusic;
   GameLog::Log("Loading narrative audio: " + EnumName(narrativeMusic));
-  if (const auto row = DataManager::Instance()->SfxForNarrative.Get(narrativeMusic)) co_await LoadClips({row});
+  if (const auto row = Design().SfxForNarrative.Get(narrativeMusic)) co_await LoadClips({row});
 
   const AudioClipPtr clip = _sfxsInScene.Get(narrativeMusic);
   if (!clip || _currentNarrativeAudioEvent != narrativeMusic) co_return;

@@ -77,4 +77,6 @@ class AudioManager : public Singleton<AudioManager> {
   AudioEventsType _currentNarrativeAudioEvent = AudioEventsType::None;
 };
 
+inline void PlaySound(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
+
 }  // namespace game

@@ -55,19 +55,19 @@ class Question : public std::enable_shared_from_this<Question> {
     const auto model = MakeModel(false, _optOutKey, keys.ConfirmKey, keys.CancelKey);
     model->onAcceptAction = Answer(PopUpResult::AgreeOptOut);
     model->onDeclineAction = Answer(PopUpResult::BackOptOut);
-    PopUpManager::Instance()->CloseCurrentPopUp();
+    PopUps().CloseCurrentPopUp();
     Show(model);
   }
 
   void Show(const std::shared_ptr<SmallPopUpModel>& model) {
     _shown = model;
-    PopUpManager::Instance()->ShowPopUp(model);
+    PopUps().ShowPopUp(model);
   }
 
   Action Answer(PopUpResult answer) {
     return Action(kNoOwner, [self = shared_from_this(), answer] {
       self->result = answer;
-      PopUpManager::Instance()->CloseCurrentPopUp();
+      PopUps().CloseCurrentPopUp();
     });
   }
 
@@ -156,7 +156,7 @@ Routine ABPackagesManager::AskForDownloadAssetBundlePackage(Packages packageIds,
   int64_t size = 0;
   for (const std::string& id : packageIds) co_await CalculatePackageSize(id, AddTo(size));
   const std::string sizeText = StringUtil::BytesToString(size);
-  if (size > DataManager::Instance()->GeneralValue(GeneralDataEntriesId::MinDownloadABAsk).intvalue) {
+  if (size > Design().GeneralValue(GeneralDataEntriesId::MinDownloadABAsk).intvalue) {
     GameLog::Log(fmt::format("Total Download size: {}", sizeText));
     co_await AskForDownloadAssetBundle(packageIds, descKey, sizeText, onAccept, onDecline, true);
     co_return;

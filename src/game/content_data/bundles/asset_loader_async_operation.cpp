@@ -1,6 +1,7 @@
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 
 #include "engine/ui/image.h"
+#include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/asset_bundle_manager.h"
 #include "game/content_data/bundles/hosts.h"
@@ -98,6 +99,12 @@ PicturePtr AssetLoaderAsyncOperation::ObjectToSprite(const Asset& obj) {
   PicturePtr sprite = obj.As<Picture>();
   if (!sprite) GameLog::LogError("Invalid object type cast for image.");
   return sprite;
+}
+
+void LoadPicture(const Ref<Image>& image, const std::string& name, const std::string& bundle) {
+  if (!image || name.empty()) return;
+  CoroutineUtils::Start(AssetLoaderAsyncOperation::LoadAssetOntoImage(
+      image, name, bundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : bundle));
 }
 
 }  // namespace game

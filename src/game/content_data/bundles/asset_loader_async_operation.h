@@ -62,4 +62,8 @@ class AssetLoaderAsyncOperation : public Component {
   RoutineHandle Run(Routine routine);
 };
 
+// Shows a bundle's picture, or without a bundle a built-in one, as soon as it is loaded. Does nothing without an image
+// or a name.
+void LoadPicture(const Ref<Image>& image, const std::string& name, const std::string& bundle = "");
+
 }  // namespace game

@@ -42,7 +42,7 @@ void AssetLoaderAsyncPrefab::SetCanvasCamera() {
   if (!canvas) return GameLog::LogError("The canvas template " + AssetName + " holds no canvas");
   if (_uiCamera) {
     canvas->worldCamera = _uiCamera;
-  } else if (const auto scene = SceneTransitionManager::Instance()->CurrentSceneController) {
+  } else if (const auto scene = Scenes().CurrentSceneController) {
     canvas->worldCamera = scene->UICameraForScene;
   }
 }

@@ -42,7 +42,7 @@ void ShowWriteFailure() {
   model->descriptionTextKey = keys.InsufficientSpaceDescription;
   model->buttonAcceptTextKey = keys.ConfirmKey;
   model->onAcceptAction = Action(kNoOwner, [] { Slot<World>().RequestQuit(); });
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace
@@ -66,7 +66,7 @@ std::string VideoDownloadManager::GetLanguageFilenameCode(bool forceEnglish) {
 bool VideoDownloadManager::IsAnyDownloadRunning() const { return !Slot<Downloads>().byTarget.empty(); }
 
 void VideoDownloadManager::InitializeAllVideoDownloads() {
-  for (const auto& [id, episode] : DataManager::Instance()->MovieEpisodesDataMap) StartVideoDownload(*episode);
+  for (const auto& [id, episode] : Design().MovieEpisodesDataMap) StartVideoDownload(*episode);
   _initializedAllVideoDownloads = true;
 }
 

@@ -215,4 +215,7 @@ class DataManager : public Singleton<DataManager> {
   Loaders _inProgressPostOperations;
 };
 
+// The design tables.
+inline DataManager& Design() { return *DataManager::Instance(); }
+
 }  // namespace game

@@ -21,7 +21,7 @@ GameBoostStatus::GameBoostStatus(std::string id, int treeLevel) {
 }
 
 bool GameBoostStatus::FetchBoostData() {
-  boostData = DataManager::Instance()->BoostsDataMap.Get(boostId);
+  boostData = Design().BoostsDataMap.Get(boostId);
   if (!boostData) GameLog::LogErrorFormat("Unable to fetch info from boostId[{0}]: {1}", boostId, "False");
   return boostData != nullptr;
 }

@@ -66,7 +66,7 @@ bool GameBoostsManager::StartGameBoost(const std::string& boostId, int level,
   activeGameBoosts.Set(status->boostId, status);
   OnGameBoostStart(status);
 
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   AnalyticsManager::GameBoostStart(status->boostId, status->boostData->gameboosttype, status->timeRemaining(),
                                    status->boostData->effectmultiplier);
   return true;

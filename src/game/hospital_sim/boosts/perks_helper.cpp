@@ -21,13 +21,13 @@ void PerksHelper::RefreshInternalPerksBonus() {
   Slot<PerkTable>().finalPerksBonusDict.Clear();
   for (const auto& department : Profile().DepartmentsOwned) {
     if (department->PerkLevel <= 0) continue;
-    const GamePerks perk = DataManager::Instance()->GetPerkIDforDepartmentType(department->Type);
+    const GamePerks perk = Design().GetPerkIDforDepartmentType(department->Type);
     if (perk != GamePerks::None) AddPerkBonus(perk, department->PerkLevel, department->HospitalId);
   }
 }
 
 void PerksHelper::AddPerkBonus(GamePerks type, int level, const std::string& hospitalId) {
-  const float value = AtLevel(DataManager::Instance()->PerkEntriesDataMap.At(type)->perkvalues, level);
+  const float value = AtLevel(Design().PerkEntriesDataMap.At(type)->perkvalues, level);
   Slot<PerkTable>().finalPerksBonusDict.GetOrAdd(hospitalId).GetOrAdd(type) += value;
 }
 
@@ -47,7 +47,7 @@ float PerksHelper::GetPerkBonus(GamePerks type, const std::string& hospitalId) {
 }
 
 float PerksHelper::GetPerkBonus(DepartmentType type, const std::string& hospitalId) {
-  const GamePerks perk = DataManager::Instance()->GetPerkIDforDepartmentType(type);
+  const GamePerks perk = Design().GetPerkIDforDepartmentType(type);
   return perk == GamePerks::None ? -1 : GetPerkBonus(perk, hospitalId);
 }
 
@@ -56,7 +56,7 @@ float PerksHelper::GetSupplyDiscountLowerPercent(CurrencyTypes costType, const s
 }
 
 std::string PerksHelper::GetPerkItemNameByPerkId(GamePerks perkId, const std::string& hospitalId) {
-  const auto row = DataManager::Instance()->PerkEntriesDataMap.Get(perkId);
+  const auto row = Design().PerkEntriesDataMap.Get(perkId);
   if (!row) return perkId == GamePerks::FreePurchase ? PlayerDataUpdateReasons::Gift : "";
   const auto departments = DepartmentsHelper::GetOwnedDepartmentsOfType(hospitalId, row->departmenttype);
   if (departments.empty()) return {};

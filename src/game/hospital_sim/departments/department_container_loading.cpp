@@ -49,7 +49,7 @@ Routine DepartmentContainerLogic::SelectionChangeRoomRoutine(DepartmentType targ
 
 // Gives up, after any wait, if a later load was asked for.
 Routine DepartmentContainerLogic::LoadRoom(int load, DepartmentType type, bool isNewRoom, bool fromHospitalSceneInit) {
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(type);
+  const auto row = Design().RoomsTypeDataMap.Get(type);
   if (!row) {
     GameLog::LogErrorFormat("There's not roomData in DepartmentList data of type: {0}", type);
     co_return;
@@ -150,7 +150,7 @@ std::string DepartmentContainerLogic::GetAssetName(const DepartmentDataEntry& ro
   const int position = gridIndex % gridLogic->DepartmentsByRow();
   for (const std::string& id : row.assetvariations) {
     if (id == "NONE") break;
-    const auto variation = DataManager::Instance()->DepartmentAssetVariationsMap.Get(id);
+    const auto variation = Design().DepartmentAssetVariationsMap.Get(id);
     if (variation && floor <= variation->maxminfloor.at(0) && floor >= variation->maxminfloor.at(1) &&
         Accepts(variation->departmentplacetouse, position)) {
       return variation->assetname;

@@ -236,13 +236,13 @@ void DepartmentContainerLogic::EndSkinPreview() {
 
 // The first room that the skin fits shows it.
 Routine DepartmentContainerLogic::PreviewSkin(std::string skinId) {
-  const auto skin = DataManager::Instance()->SkinDepartmentDataMap.Get(skinId);
+  const auto skin = Design().SkinDepartmentDataMap.Get(skinId);
   if (!skin) {
     GameLog::LogErrorFormat("A department skin was not found with departmentSkinId {0} to preview. Aborting.", skinId);
     co_return;
   }
   currentDepartment->EnableAllUI(false);
-  if (std::ranges::count(skin->departmenttype, EnumName(GetCurrentRoomType())) == 0) co_return;
+  if (!Holds(skin->departmenttype, EnumName(GetCurrentRoomType()))) co_return;
   for (const std::string& name : skin->departmenttype) {
     const auto type = Constants::ParseEnum<DepartmentType>(name);
     // The plastic-surgery rooms are like no type, not even their own.
@@ -279,14 +279,14 @@ void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
 }
 
 void DepartmentConstructionSelection::OnAccept() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _container->SelectAndBuildRoom();
   ToggleConfirmationButtons(false);
   AnalyticsManager::UIElementClicked("STDP_004");
 }
 
 void DepartmentConstructionSelection::OnCancel() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
   ToggleConfirmationButtons(false);
   AnalyticsManager::UIElementClicked("STDP_003");
 }

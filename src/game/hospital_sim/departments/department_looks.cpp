@@ -105,7 +105,7 @@ void DepartmentObjectLogic::ShowConstructionMark(bool show) {
 }
 
 void DepartmentObjectLogic::SetRoomAsSelectedForConstruction() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   if (_selectionModeEnabled && InputManager::Instance()->NativeInputIsActive) container->SetCurrentRoomAsSelected();
   container->gridLogic->DeselectLastRoom();
 }

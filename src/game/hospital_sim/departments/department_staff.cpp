@@ -162,7 +162,7 @@ bool DepartmentObjectLogic::externalAddCharacterToRoom(int staffId) {
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   if (!staff || !IsRealRoom()) return false;
   uiConfig->editStaffLogic->onExternalStaffChange(CurrentCharacterNumber(), staff);
-  return std::ranges::count(profileDepartmentData->StaffData, staffId) > 0;
+  return Holds(profileDepartmentData->StaffData, staffId);
 }
 
 bool DepartmentObjectLogic::externalRemoveCharacterFromRoom(int staffId) {
@@ -171,7 +171,7 @@ bool DepartmentObjectLogic::externalRemoveCharacterFromRoom(int staffId) {
   const auto place = std::ranges::find(staffIds, staffId);
   if (place == staffIds.end()) return true;
   uiConfig->editStaffLogic->onExternalStaffChange(static_cast<int>(place - staffIds.begin()), nullptr);
-  return std::ranges::count(staffIds, staffId) == 0;
+  return !Holds(staffIds, staffId);
 }
 
 void DepartmentObjectLogic::ReportStaffMove(const ProfileStaffData& staff, bool entering) const {

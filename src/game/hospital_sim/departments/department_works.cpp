@@ -92,7 +92,7 @@ void DepartmentObjectLogic::OnEffectConsumableBought(ConsumableType type) {
 
 void DepartmentObjectLogic::SetOnConstructionState() {
   StartConstructionCountdown();
-  AudioManager::Instance()->PlaySFX(AudioEventsType::GoodFeedback);
+  PlaySound(AudioEventsType::GoodFeedback);
 }
 
 void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
@@ -107,7 +107,7 @@ void DepartmentObjectLogic::SetRoomConstructionAsFinished() {
   }
   AnalyticsManager::ManagementDepartmentBuilt(std::string(EnumName(departmentType)), fmt::format("0{}", RoomNumber()),
                                               Profile().GetOwnedRoomAmount(departmentType, HospitalId()));
-  AudioManager::Instance()->PlaySFX(AudioEventsType::GoodFeedback);
+  PlaySound(AudioEventsType::GoodFeedback);
 }
 
 void DepartmentObjectLogic::OpenBuiltRoom() {

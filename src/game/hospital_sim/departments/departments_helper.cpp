@@ -103,19 +103,19 @@ bool DepartmentsHelper::IsLikeType(DepartmentType a, DepartmentType b) {
 }
 
 bool DepartmentsHelper::IsDepartmentAvailableInHospital(DepartmentType departmentType, const std::string& hospitalId) {
-  const auto* hospitals = DataManager::Instance()->DepartmentsHospitalAvailability.Find(departmentType);
-  return hospitals && std::ranges::count(*hospitals, hospitalId) > 0;
+  const auto* hospitals = Design().DepartmentsHospitalAvailability.Find(departmentType);
+  return hospitals && Holds(*hospitals, hospitalId);
 }
 
 RowPtr<DepartmentDataEntry> DepartmentsHelper::GetDepartmentData(DepartmentType departmentType) {
-  auto row = DataManager::Instance()->RoomsTypeDataMap.Get(departmentType);
+  auto row = Design().RoomsTypeDataMap.Get(departmentType);
   if (!row) GameLog::LogErrorFormat("Data content for room type {0} doesn't exist!", departmentType);
   return row;
 }
 
 void DepartmentsHelper::GetDepartmentTypeLogicIcon(DepartmentLogicType logicType, std::string& iconPath,
                                                    std::string& iconBundle) {
-  const auto row = DataManager::Instance()->DeparmentLogicTypeIconDataMap.Get(logicType);
+  const auto row = Design().DeparmentLogicTypeIconDataMap.Get(logicType);
   iconPath = row ? row->iconpath : "";
   iconBundle = row ? row->iconbundle : "NONE";
 }
@@ -149,8 +149,7 @@ void DepartmentsHelper::GetUpgradePrice(DepartmentType deptType, int instanceNum
                                         CurrencyTypes& upgradeCurrencyType) {
   upgradePrice = 1;
   upgradeCurrencyType = CurrencyTypes::SoftCurrency;
-  const auto costs =
-      DataManager::Instance()->DepartmentUpgradeCosts.Get(GetDepartmentItemName(deptType, instanceNumber));
+  const auto costs = Design().DepartmentUpgradeCosts.Get(GetDepartmentItemName(deptType, instanceNumber));
   if (const auto* prices = !costs          ? nullptr
                            : isPerkUpgrade ? &costs->Perks
                                            : &costs->Upgrades;
@@ -184,7 +183,7 @@ bool DepartmentsHelper::HasStoreOffer(DepartmentType departmentType, const std::
 // ---- Staff
 
 int DepartmentsHelper::GetStaffSlotsAmount(DepartmentType departmentType, int level) {
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(departmentType);
+  const auto row = Design().RoomsTypeDataMap.Get(departmentType);
   if (row) return DepartmentObjectLogic::getStaffSlots(*row, level);
   GameLog::LogErrorFormat("GetStaffSlots: Couldn't get department data for department type '{0}'.", departmentType);
   return 0;
@@ -217,7 +216,7 @@ float DepartmentsHelper::GetDepartmentTotalEfficiency(const ProfileDepartmentDat
 
 float DepartmentsHelper::GetDepartmentCalculatedEfficiency(const ProfileDepartmentData& departmentData) {
   if (HasNoEfficiency(departmentData) || IsClosedForWorks(departmentData)) return 0;
-  if (!DataManager::Instance()->RoomsTypeDataMap.Contains(departmentData.Type)) {
+  if (!Design().RoomsTypeDataMap.Contains(departmentData.Type)) {
     GameLog::LogErrorFormat(
         "GetDepartmentCalculatedEfficiency: Couldn't get department data for department type '{0}'.",
         departmentData.Type);

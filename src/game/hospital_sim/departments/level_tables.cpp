@@ -16,27 +16,27 @@ RowPtr<Entry> Find(const RowMap<Entry>& table, const DepartmentDataEntry& row, s
 }  // namespace
 
 RowPtr<PatientGeneratorEntry> LevelTables::PatientGenerator(const DepartmentDataEntry& row) {
-  return Find(DataManager::Instance()->PatientGeneratorDataMap, row, "PatientGenerator");
+  return Find(Design().PatientGeneratorDataMap, row, "PatientGenerator");
 }
 
 RowPtr<CashGeneratorEntry> LevelTables::CashGenerator(const DepartmentDataEntry& row) {
-  return Find(DataManager::Instance()->CashGeneratorDataMap, row, "CashGenerator");
+  return Find(Design().CashGeneratorDataMap, row, "CashGenerator");
 }
 
 RowPtr<CashLimiterEntry> LevelTables::CashLimiter(const DepartmentDataEntry& row) {
-  return Find(DataManager::Instance()->CashLimiterDataMap, row, "CashLimiter");
+  return Find(Design().CashLimiterDataMap, row, "CashLimiter");
 }
 
 RowPtr<EnergyRegeneratorEntry> LevelTables::EnergyRegenerator(const DepartmentDataEntry& row) {
-  return Find(DataManager::Instance()->EnergyRegeneratorDataMap, row, "EnergyRegenerator");
+  return Find(Design().EnergyRegeneratorDataMap, row, "EnergyRegenerator");
 }
 
 RowPtr<ContentUnlockerEntry> LevelTables::ContentUnlocker(const DepartmentDataEntry& row) {
-  return Find(DataManager::Instance()->ContentUnlockerDataMap, row, "ContentUnlocker");
+  return Find(Design().ContentUnlockerDataMap, row, "ContentUnlocker");
 }
 
 RowPtr<ResearchDepartmentEntry> LevelTables::Research(const DepartmentDataEntry& row) {
-  return Find(DataManager::Instance()->ResearchDepartmentDataMap, row, "ResearchDepartment");
+  return Find(Design().ResearchDepartmentDataMap, row, "ResearchDepartment");
 }
 
 RowPtr<DepartmentLogicFields> LevelTables::Staffed(const DepartmentDataEntry& row) {

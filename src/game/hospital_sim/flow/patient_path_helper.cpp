@@ -27,7 +27,7 @@ bool HasTiredStaff(const ProfileDepartmentData& department) {
 
 bool LacksStaff(const ProfileDepartmentData& department) {
   if (!department.StaffData.empty()) return false;
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(department.Type);
+  const auto row = Design().RoomsTypeDataMap.Get(department.Type);
   if (!row) return true;
   using enum DepartmentLogicType;
   const DepartmentLogicType kind = row->departmentlogictype;

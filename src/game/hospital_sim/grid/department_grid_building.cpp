@@ -42,8 +42,8 @@ constexpr FunnelStep kFunnelSteps[] = {
 };
 
 void CloseQuestion(AudioEventsType sound) {
-  AudioManager::Instance()->PlaySFX(sound);
-  PopUpManager::Instance()->CloseCurrentPopUp();
+  PlaySound(sound);
+  PopUps().CloseCurrentPopUp();
 }
 
 }  // namespace
@@ -87,7 +87,7 @@ void DepartmentGridLogic::ToggleSelectionState(bool activate, RowPtr<DepartmentD
   if (activate) DeselectLastRoom();
   bool anyEligible = false;
   for (int index = 0; IsSlot(index); ++index) {
-    const bool passesFilter = gridIdxFilter.empty() || std::ranges::count(gridIdxFilter, index) > 0;
+    const bool passesFilter = gridIdxFilter.empty() || Holds(gridIdxFilter, index);
     const bool isEligible = activate && data && passesFilter && CanStartRoomAt(index, *data);
     departmentContainerList[index]->ToggleSelectionMode(isEligible);
     anyEligible |= isEligible;
@@ -107,7 +107,7 @@ int DepartmentGridLogic::NextInstance(DepartmentType type) const {
 
 bool DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
   const DepartmentType type = hospital->selectionTargetRoom;
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(type);
+  const auto row = Design().RoomsTypeDataMap.Get(type);
   const int instance = NextInstance(type);
   const auto bundle = row ? DepartmentsHelper::GetDepartmentBundle(type, instance) : nullptr;
   if (bundle) {
@@ -118,7 +118,7 @@ bool DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
     bundle->Buy(PlayerDataUpdateReasons::ItemBought, "Store", ReasonDetailsHandler::Fetch(*bundle), {},
                 perkItem ? perkItem : bundle->AppliedPerk);
     checkForTutorialStepEvent(type, instance);
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonOnPurchase);
+    PlaySound(AudioEventsType::ButtonOnPurchase);
     if (type != DepartmentType::EXPANSION_FLOOR) CreateRoomRecords(gridIndex, *row);
   }
   hospital->DeactivateSelectionState();
@@ -197,7 +197,7 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
     model.descriptionTextKey = _cancelBuildConfirmationDescription;
     model.onAcceptAction = {this, &DepartmentGridLogic::OnCancelConstructionConfirmed};
   }
-  PopUpManager::Instance()->ShowPopUp(CancelProcessPopUpModel);
+  PopUps().ShowPopUp(CancelProcessPopUpModel);
   UpdateBuilderStatus();
 }
 
@@ -267,7 +267,7 @@ void DepartmentGridLogic::RefundUpgrade(const std::shared_ptr<ProfileDepartmentD
 void DepartmentGridLogic::ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule,
                                                           int totalProcessCost, std::string_view reasonDetails,
                                                           std::string_view location, std::string_view transanctionId) {
-  const float fraction = DataManager::Instance()->GeneralValue(returnPercentageRule).floatvalue / 100;
+  const float fraction = Design().GeneralValue(returnPercentageRule).floatvalue / 100;
   const int amount = TruncateToInt(fraction * static_cast<float>(totalProcessCost));
   GameData::Currencies()
       ->Item(CurrencyTypes::SoftCurrency)
@@ -303,7 +303,7 @@ void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
     AnalyticsManager::UIElementClicked("FIPU_001");
     CloseQuestion(AudioEventsType::ButtonCancel);
   };
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void DepartmentGridLogic::OnFinishConstructionConfirmed() {

@@ -130,14 +130,14 @@ void DepartmentGridLogic::StartSavedSlots() {
   for (const auto& [roomNumber, department] : profile->GetDepartmentsByHospital(hospital->hospitalId)) {
     if (!FitsTheGrid(*department)) {
       profile->DropFromRoomMap(hospital->hospitalId, roomNumber);
-    } else if (const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(department->Type)) {
+    } else if (const auto row = Design().RoomsTypeDataMap.Get(department->Type)) {
       placed.push_back({LoadingGroupOf(row->departmentlogictype), GetGridFromRoomNumber(roomNumber), department->Type});
     }
   }
   std::stable_sort(placed.begin(), placed.end(), [](const Placed& a, const Placed& b) { return a.group < b.group; });
   for (const Placed& each : placed) StartSlot(each.gridIndex, each.type);
   for (int index = 0; index < std::ssize(departmentContainerList); ++index) {
-    if (std::ranges::count(placed, index, &Placed::gridIndex) == 0) StartSlot(index, DepartmentType::COVERED);
+    if (!Holds(placed, index, &Placed::gridIndex)) StartSlot(index, DepartmentType::COVERED);
   }
 }
 
@@ -243,7 +243,7 @@ void DepartmentGridLogic::OnRoomSelection(int gridIndex) {
   const auto department = DepartmentAt(gridIndex);
   if (!department) return;
   const DepartmentType type = department->departmentType;
-  if (type != DepartmentType::NONE) AudioManager::Instance()->PlaySFX(SelectionSoundOf(type));
+  if (type != DepartmentType::NONE) PlaySound(SelectionSoundOf(type));
 
   currentSelectedIndex = gridIndex;
   const auto& record = department->profileDepartmentData;

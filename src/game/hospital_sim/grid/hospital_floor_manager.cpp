@@ -20,9 +20,7 @@ constexpr int kFirstExpansionFloor = 5;
 constexpr float kFloorHeight = 3.5f;
 constexpr float kZoomOutPerFloor = 3;
 
-RowPtr<DepartmentDataEntry> FloorRow() {
-  return DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EXPANSION_FLOOR);
-}
+RowPtr<DepartmentDataEntry> FloorRow() { return Design().RoomsTypeDataMap.Get(DepartmentType::EXPANSION_FLOOR); }
 
 int FloorsInProgress(const std::string& hospitalId) {
   return static_cast<int>(
@@ -39,7 +37,7 @@ void HospitalFloorManager::Describe(Fields& fields) {
 
 HospitalFloorManager::FloorAmountAndLimit HospitalFloorManager::GetFloorAmountAndLimit(const std::string& hospitalId) {
   const int current = Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, hospitalId);
-  const auto limit = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
+  const auto limit = Design().GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
   return {.Current = current, .Max = limit ? limit->intvalue : current};
 }
 
@@ -56,7 +54,7 @@ Routine HospitalFloorManager::Initialize() {
 }
 
 bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime) {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   const std::string hospitalId = hospital->hospitalId;
   if (!CanWeConstructAnotherFloor(hospitalId)) {
     GameLog::LogError("Reached maximum amount of expansion floors allowed, cancelling this task...");
@@ -78,7 +76,7 @@ bool HospitalFloorManager::AddExpansionFloor(bool saveToProfile, bool onRuntime)
   if (saveToProfile) {
     grid->CreateRoomRecords(0, *row)->ConstructionStartTime = kTimeNotSet;
     Profile().CreateNewHospitalExpansionFloor(hospitalId);
-    ProfileManager::Instance()->SaveProfile();
+    SaveProfile();
   }
   OnNewHospitalFloorAdded(hospitalId, grid->DepartmentsSlots(), grid->DepartmentsByRow());
   if (onRuntime) {
@@ -144,7 +142,7 @@ bool HospitalFloorManager::IsExpansionFloorValid(const std::string& hospitalId, 
     const auto record = ProfileManager::Instance()->GetDepartmentData(hospitalId, roomNumber);
     if (record && (record->Type == DepartmentType::EMPTY || record->Type == DepartmentType::EXPANSION_FLOOR))
       return false;
-    const auto room = record ? DataManager::Instance()->RoomsTypeDataMap.Get(record->Type) : nullptr;
+    const auto room = record ? Design().RoomsTypeDataMap.Get(record->Type) : nullptr;
     slot += room ? std::max(room->slotsneeded, 1) : 1;
   }
   return true;

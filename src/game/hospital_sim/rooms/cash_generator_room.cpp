@@ -147,7 +147,7 @@ bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles
   _roomProfileData->NotConsumedResource = 0;
   _roomProfileData->NotConsumedCycles = 0;
 
-  AudioManager::Instance()->PlaySFX(AudioEventsType::CollectDepartmentCash);
+  PlaySound(AudioEventsType::CollectDepartmentCash);
   if (useParticles) {
     _roomLogic->getSceneController()->PlayWorldUiVfx(_roomLogic->UIParticlesSource(), AttractorType::SoftCurrency,
                                                      false);

@@ -32,7 +32,7 @@ void CashLimiterRoom::InitKind() {
 }
 
 bool CashLimiterRoom::LoadLevel() {
-  const auto levels = DataManager::Instance()->CashLimiterDataMap.Get(_roomData->logicentryid);
+  const auto levels = Design().CashLimiterDataMap.Get(_roomData->logicentryid);
   if (!levels) {
     GameLog::LogErrorFormat("LogicId {0} doesn't exist in  CashLimiter data!!", _roomData->logicentryid);
     return false;
@@ -161,7 +161,7 @@ void CashLimiterRoom::OnStatusClick() {
   model->CurrentDepartmentObjectLogic = _roomLogic;
   model->CurrentDepartmentConfigData = _roomData;
   model->CurrentDepartmentLimiterLogic = this;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 // The ward with the least treatment time ahead is filled first.

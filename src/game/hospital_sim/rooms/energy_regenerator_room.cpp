@@ -105,7 +105,7 @@ void EnergyRegeneratorRoom::OnBlockedState(RoomDiagnosticWarning warningType) {
 }
 
 void EnergyRegeneratorRoom::onStaffAdded(StaffPtr staffAdded, int slotInRoom) {
-  if (std::ranges::count(_assignedStaff, staffAdded, &RestingStaff::staff) > 0) {
+  if (Holds(_assignedStaff, staffAdded, &RestingStaff::staff)) {
     return GameLog::LogError(
         "[Energy Regenerator room] onStaffAdded() error! Trying to add a staff that was already in the room.");
   }

@@ -19,20 +19,20 @@ namespace game {
 
 void ExpansionFloorRoom::ShowFloorPrerequisitesScene() {
   if (!InputManager::Instance()->NativeInputIsActive) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   StartRoutine(OpenPrerequisitesScene());
   AnalyticsManager::UIElementClicked("STDP_009");
 }
 
 Routine ExpansionFloorRoom::OpenPrerequisitesScene() {
-  const std::string hospitalId = HospitalPresenter::GetActiveHospital()->hospitalId;
+  const std::string hospitalId = ActiveHospital()->hospitalId;
   auto model = std::make_shared<HospitalFloorPrerequisitesSceneModel>(this);
   model->CurrentDepartmentConfigData = _roomData;
   model->DepartmentInstanceToCheck = Profile().GetOwnedRoomAmount(_roomData->departmenttype, hospitalId);
   if (!_prerequisitesValidator) _prerequisitesValidator = std::make_shared<DepartmentPrerequisiteValidationLogic>();
   _prerequisitesValidator->InitPrerequisitesData(_roomData, model->DepartmentInstanceToCheck, hospitalId);
   model->PrerequisiteValidator = _prerequisitesValidator;
-  co_await SceneTransitionManager::Instance()->AddSceneAsync(model);
+  co_await Scenes().AddSceneAsync(model);
 }
 
 void ExpansionFloorRoom::OnAcceptBuildingExpansionFloor() {

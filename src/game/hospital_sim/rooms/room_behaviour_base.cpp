@@ -60,7 +60,7 @@ void RoomBehaviourBase::OnDestroy() {
 }
 
 bool RoomBehaviourBase::IsOfLogicType(std::initializer_list<DepartmentLogicType> accepted) const {
-  if (std::ranges::count(accepted, _roomData->departmentlogictype) > 0) return true;
+  if (Holds(accepted, _roomData->departmentlogictype)) return true;
   GameLog::LogErrorFormat("Department {0} is not of logic type {1}", _roomData->departmenttype, *accepted.begin());
   return false;
 }
@@ -347,7 +347,7 @@ void RoomBehaviourBase::ShowDiagnosticPopUp() {
   model->CurrentDepartmentConfigData = _roomData;
   model->CurrentDepartmentObjectLogic = _roomLogic;
   model->sceneController = _roomLogic->getSceneController();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace game

@@ -40,7 +40,7 @@ void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<Depart
   _hospitalController = hospitalController;
   if (IsBreakRoom()) {
     _missionToIgnoreBreakRoomFilter =
-        DataManager::Instance()->GeneralValue(GeneralDataEntriesId::MissionToDisableStaffTrayFilter).stringvalue;
+        Design().GeneralValue(GeneralDataEntriesId::MissionToDisableStaffTrayFilter).stringvalue;
   }
 }
 

@@ -17,13 +17,13 @@ auto& StaffInRegeneration() { return Slot<IdleStaff>().inRegeneration; }
 
 // Answers whether the member was added: one who is full or listed is not.
 bool Enlist(const std::shared_ptr<ProfileStaffData>& staff) {
-  if (staff->isAtFullEnergy() || std::ranges::count(StaffInRegeneration(), staff) > 0) return false;
+  if (staff->isAtFullEnergy() || Holds(StaffInRegeneration(), staff)) return false;
   StaffInRegeneration().push_back(staff);
   return true;
 }
 
 float Setting(const char* id) {
-  const auto row = DataManager::Instance()->StaffEnergyManagerConfigDataMap.Get(id);
+  const auto row = Design().StaffEnergyManagerConfigDataMap.Get(id);
   return row ? row->energyconfigurationamount : 0;
 }
 

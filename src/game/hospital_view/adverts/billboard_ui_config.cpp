@@ -13,7 +13,6 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/skins/skin_loaders.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
@@ -37,7 +36,7 @@ void GiveRandomGachaReward(std::shared_ptr<int> rewardsGiven) {
     const auto gained = std::ranges::find_if(update.items, [](const PlayerItem& item) { return item.delta > 0; });
     if (update.items.size() >= 2 && gained != update.items.end()) *rewardsGiven = gained->delta;
     if (!update.currencies.empty()) *rewardsGiven = 1;
-    SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::GachaScene, model, true);
+    Scenes().AddSceneAsync(SceneIndexEnum::GachaScene, model, {.closeLastAdditiveScene = true});
   };
   bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::Collection, Constants::ZELT_HOSPITAL, Constants::REASON_REWARD_VIDEO,
                           {}, nullptr, {}, {kNoOwner, reveal});
@@ -76,8 +75,7 @@ void BillboardUiConfig::Describe(Fields& fields) {
 
 void BillboardUiConfig::Setup(Ref<HospitalMainViewController> hospitalController) {
   _sceneController = hospitalController;
-  if (const auto level =
-          DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::PlayerLevelToDisplayBillboard)) {
+  if (const auto level = Design().GeneralDataMap.Get(GeneralDataEntriesId::PlayerLevelToDisplayBillboard)) {
     _playerLevelToDisplayBillboard = level->intvalue;
   } else {
     GameLog::LogErrorFormat(
@@ -104,7 +102,7 @@ void BillboardUiConfig::OnDisable() {
 
 void BillboardUiConfig::RefreshBillboard() {
   SetActive(false);
-  SetActive(ViewHelpers::PlayerLevel() >= _playerLevelToDisplayBillboard);
+  SetActive(PlayerLevel() >= _playerLevelToDisplayBillboard);
 }
 
 void BillboardUiConfig::StartPresentationUpdate() {
@@ -132,7 +130,7 @@ void BillboardUiConfig::RefreshPresentation() {
     adverts->RequestRewardedAd();
     return ShowOnly(_noMoreAdsBillboardUiGroup);
   }
-  if (!_sceneController) _sceneController = HospitalPresenter::GetActiveHospital();
+  if (!_sceneController) _sceneController = ActiveHospital();
   if (!_sceneController) return;
 
   const bool canShowMore = Profile().IsBillboardVideoAdAvailable(_sceneController->hospitalId);
@@ -148,7 +146,7 @@ void BillboardUiConfig::RefreshPresentation() {
 }
 
 void BillboardUiConfig::OnBillboardClick() {
-  if (!_sceneController) _sceneController = HospitalPresenter::GetActiveHospital();
+  if (!_sceneController) _sceneController = ActiveHospital();
   if (_sceneController->isInPreviewMode || _sceneController->isInChooseDepartmentSkinMechanic) return;
   EnableInteractiveItems(true);
 
@@ -162,7 +160,7 @@ void BillboardUiConfig::OnBillboardClick() {
                            GiveRandomGachaReward(given);
                            Profile().SaveBillboardVideoAdsFinish(hospitalId);
                          }};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void BillboardUiConfig::EnableInteractiveItems(bool enable) {

@@ -33,7 +33,7 @@ void VendingMachineUiConfig::Describe(Fields& fields) {
 Routine VendingMachineUiConfig::Start() {
   UpdateVisualState();
   SetActive(IsAvailable());
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   const bool isLocked = hospital && (hospital->isInPreviewMode || hospital->isInChooseDepartmentSkinMechanic);
   if (isLocked) {
     FetchBoost();
@@ -42,7 +42,7 @@ Routine VendingMachineUiConfig::Start() {
   }
   EnableInteractiveItems(!isLocked);
 
-  co_await WaitUntil([] { return HospitalPresenter::GetActiveHospital() && HospitalPresenter::InitSequenceReady(); });
+  co_await WaitUntil([] { return ActiveHospital() && HospitalPresenter::InitSequenceReady(); });
   MoveToActiveHospital();
   HospitalPresenter::OnHospitalActivated().Add(this, &VendingMachineUiConfig::MoveToActiveHospital);
   SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().Add(
@@ -56,7 +56,7 @@ Routine VendingMachineUiConfig::Start() {
 }
 
 void VendingMachineUiConfig::MoveToActiveHospital() {
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   if (!active || active == _hospitalController) return;
   if (_hospitalController) _hospitalController->OnToggleHospitalPreviewMode.RemoveAll(this);
   _hospitalController = active;
@@ -131,7 +131,7 @@ void VendingMachineUiConfig::OnVendingMachineClick() {
   model->GetCooldownCb = AdvertCooldown;
   model->GetRewardsGivenCb = [] { return 0; };
   model->OnAdFinishCb = {this, &VendingMachineUiConfig::OnAdFinish};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void VendingMachineUiConfig::OnAdStart() { Profile().SaveBreakRoomVideoAdStart(); }

@@ -2,11 +2,11 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/profile/local_profile_data.h"
 
@@ -71,7 +71,7 @@ void HospitalLogoSlotController::Init(const std::string& logoId, bool isSelected
 }
 
 void HospitalLogoSlotController::LoadLogo(const std::string& logoId) {
-  if (const auto row = DataManager::Instance()->HospitalLogoDataMap.Get(logoId)) {
+  if (const auto row = Design().HospitalLogoDataMap.Get(logoId)) {
     _logoLoader->LoadAssetIntoImage(_logoImage, row->stringvalue, AssetLoaderAsyncOperation::NULL_AB_NAME);
   }
 }
@@ -86,7 +86,7 @@ void HospitalLogoSlotController::OnSelectionChange() {
   _onSelected();
 }
 
-void HospitalLogoSlotController::ToggleHighlight(bool highlighted) { ViewHelpers::Show(_highlightObject, highlighted); }
+void HospitalLogoSlotController::ToggleHighlight(bool highlighted) { ShowPart(_highlightObject, highlighted); }
 
 void HospitalLogoSlotController::OnStart() {
   if (!LoadOnStart) return;

@@ -8,6 +8,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/splash/hospital_splash_screens.h"
 #include "game/backend_bridge/splash/requests.h"
 #include "game/backend_bridge/startup/vorlu_events_listener.h"
@@ -28,7 +29,6 @@
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/skins/skin_loaders.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
@@ -118,8 +118,8 @@ Routine HospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> mod
 
   HospitalLogoController::RefreshLogoOf(hospitalId);
   billboardUiConfig = GetComponentInChildren<BillboardUiConfig>(Search::IncludeInactive);
-  ViewHelpers::Show(_hudSkinPreviewMode, false);
-  ViewHelpers::Show(_hudDepartmentSkinChooseMechanic, false);
+  ShowPart(_hudSkinPreviewMode, false);
+  ShowPart(_hudDepartmentSkinChooseMechanic, false);
   GameBoostsManager::Instance()->OnGameBoostStart.Add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
   GameBoostsManager::Instance()->OnGameBoostEnd.Add(this, &HospitalMainViewController::HandleGameBoostStatusUpdate);
   _loadingTimeWatcher.Stop();
@@ -130,7 +130,7 @@ Routine HospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> mod
 }
 
 bool HospitalMainViewController::ReadGeneralValues() {
-  const auto& values = DataManager::Instance()->GeneralDataMap;
+  const auto& values = Design().GeneralDataMap;
   if (const auto limit = values.Get(GeneralDataEntriesId::PlayerConstructionLimit)) {
     _playerConstructionLimit = limit->intvalue;
   } else {
@@ -177,8 +177,8 @@ void HospitalMainViewController::Setup() {
 }
 
 Routine HospitalMainViewController::OnPostLoading() {
-  if (!SceneTransitionManager::Instance()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) co_return;
-  if (HospitalPresenter::GetActiveHospital() != this) co_return;
+  if (!Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) co_return;
+  if (ActiveHospital() != this) co_return;
 
   const auto topBar = HospitalTopBarLogic::Instance();
   MissionManager::Instance()->checkMissionsCompletion(true);
@@ -235,7 +235,7 @@ Routine HospitalMainViewController::OpenFollowUp() {
   if (hospitalModel && hospitalModel->ShowEpisodeCollectionOnLoad) {
     const auto model = std::make_shared<EpisodeCollectionSceneModel>();
     model->HospitalController = this;
-    co_await scenes->AddSceneAsync(model, true);
+    co_await scenes->AddSceneAsync(model, {.closeLastAdditiveScene = true});
     co_return;
   }
 
@@ -244,7 +244,7 @@ Routine HospitalMainViewController::OpenFollowUp() {
   } else if (scenes->menuBeforeOperation == MenuBeforeOperationEnum::Missions) {
     const auto model = std::make_shared<MissionMainSceneModel>();
     model->sceneController = this;
-    co_await scenes->AddSceneAsync(model, true);
+    co_await scenes->AddSceneAsync(model, {.closeLastAdditiveScene = true});
   } else {
     checkForHospitalTutorial();
   }
@@ -260,7 +260,7 @@ void HospitalMainViewController::ShowSplashOnDemand() {
 void HospitalMainViewController::OnFocus() {
   HospitalTopBarLogic::Instance()->OnHospitalFocus(selectionStateActivated, isInEditMode);
   // The hospital is also focused when a pop-up closes over another screen, which keeps its own counters.
-  if (!SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) {
+  if (!Scenes().IsAnyAdditiveSceneActive()) {
     ShowHospitalCounters();
     PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(false);
     PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
@@ -287,8 +287,8 @@ void HospitalMainViewController::OnUpdate() {
 void HospitalMainViewController::OnBackTransition() {
   const auto scenes = SceneTransitionManager::Instance();
   if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
-  if (PopUpManager::Instance()->IsAnyActivePopUp()) {
-    PopUpManager::Instance()->CloseCurrentPopUp(true);
+  if (PopUps().IsAnyActivePopUp()) {
+    PopUps().CloseCurrentPopUp(true);
   } else if (scenes->IsAnyAdditiveSceneActive()) {
     scenes->CloseCurrentAdditiveScene();
   } else if (hospitalInfoMenuLogic && hospitalInfoMenuLogic->IsActive()) {
@@ -312,8 +312,7 @@ void HospitalMainViewController::ToggleCamerasOnOff(bool state, const std::vecto
   SceneController::ToggleCamerasOnOff(state, camerasToIgnore);
   if (!IsInitialized) return;
   if (inputCameraLogic) inputCameraLogic->SetEnabled(state);
-  if (!PopUpManager::Instance()->IsAnyActivePopUp() &&
-      !SceneTransitionManager::Instance()->IsAnyAdditiveSceneActive()) {
+  if (!PopUps().IsAnyActivePopUp() && !Scenes().IsAnyAdditiveSceneActive()) {
     InputManager::Instance()->ActivateInput();
   }
 }
@@ -359,7 +358,7 @@ Routine HospitalMainViewController::LoadSeasonImages() {
 void HospitalMainViewController::GoToHospital() {
   const auto model = std::make_shared<HospitalMainViewModel>();
   if (MissionEventManager::Instance()->IsInEventWorld) model->sceneIndex = SceneIndexEnum::EventHospital;
-  SceneTransitionManager::Instance()->LoadSceneAsync(model->sceneIndex, model);
+  Scenes().LoadSceneAsync(model->sceneIndex, model);
 }
 
 Ref<AssetLoaderAsyncOperation> HospitalMainViewController::GetNewAssetLoader() {

@@ -3,6 +3,8 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -27,8 +29,8 @@ namespace game {
 namespace {
 
 void DismissMessage() {
-  ViewHelpers::PlaySound(AudioEventsType::ButtonSelectHospital);
-  ViewHelpers::CloseTopPopUp();
+  PlaySound(AudioEventsType::ButtonSelectHospital);
+  PopUps().CloseCurrentPopUp();
 }
 
 void RemoveFirst(std::vector<int>& indexes, int index) {
@@ -110,7 +112,7 @@ void HospitalMainViewController::ShowBuilderConsumableConditionalPopup(int build
   model->secondaryTitleParams = {std::to_string(buildLimit + ActiveBuilderBonus())};
   model->titleTextKey = titleKey;
   model->descriptionTextKey = descriptionKey;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void HospitalMainViewController::ShowConstructionLimitPopup() {
@@ -144,7 +146,7 @@ bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildTyp
   }
   if (selectionStateActivated) return true;
 
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(roomToBuildType);
+  const auto row = Design().RoomsTypeDataMap.Get(roomToBuildType);
   if (!row) {
     GameLog::LogErrorFormat("There's no data for room type : {0}", roomToBuildType);
     return false;
@@ -156,7 +158,7 @@ bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildTyp
     model->descriptionTextKey = _buildSpaceAlertDescription;
     model->buttonAcceptTextKey = _buildAlertAcceptText;
     model->onAcceptAction = [] { DismissMessage(); };
-    PopUpManager::Instance()->ShowPopUp(model);
+    PopUps().ShowPopUp(model);
     return false;
   }
 
@@ -170,7 +172,7 @@ bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildTyp
 // The only slots that the story's first constructions may take; empty once the choice is free.
 std::vector<int> HospitalMainViewController::TutorialSlotsFor(DepartmentType type) {
   using enum GeneralDataEntriesId;
-  const auto& values = DataManager::Instance()->GeneralDataMap;
+  const auto& values = Design().GeneralDataMap;
   std::vector<int> slots;
   for (const auto id : {FTUEFirstConstructionSlotIdx, FTUESecondConstructionSlotIdx, FTUEThirdConstructionSlotIdx}) {
     const auto value = values.Get(id);
@@ -229,10 +231,10 @@ bool HospitalMainViewController::ToggleEditMode() {
 }
 
 bool HospitalMainViewController::TogglePreviewMode() {
-  if (HospitalPresenter::GetActiveHospital() != this) return false;
+  if (ActiveHospital() != this) return false;
   isInPreviewMode = !isInPreviewMode;
   gridLogic->TogglePreviewMode(isInPreviewMode);
-  ViewHelpers::Show(_hudSkinPreviewMode, isInPreviewMode);
+  ShowPart(_hudSkinPreviewMode, isInPreviewMode);
   gridLogic->DeselectLastRoom();
   ShowTopBars(!isInPreviewMode);
   OnToggleHospitalPreviewMode(isInPreviewMode);
@@ -240,25 +242,24 @@ bool HospitalMainViewController::TogglePreviewMode() {
 }
 
 void HospitalMainViewController::ClosePreviewMode() {
-  if (HospitalPresenter::GetActiveHospital() != this) return;
+  if (ActiveHospital() != this) return;
   SkinDepartmentsNotifier::ToggleSkinPreview(false, {}, hospitalId);
   if (isInPreviewMode) TogglePreviewMode();
-  const auto screen =
-      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene);
+  const auto screen = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene);
   if (const auto skins = screen.As<SkinSceneController>()) skins->ComeBackFromPreviewMode();
 }
 
 bool HospitalMainViewController::ToggleChooseDepartmentSkinMechanic() {
-  if (HospitalPresenter::GetActiveHospital() != this) return false;
+  if (ActiveHospital() != this) return false;
   isInChooseDepartmentSkinMechanic = !isInChooseDepartmentSkinMechanic;
   gridLogic->ZoomToWholeHospital();
-  ViewHelpers::Show(_hudDepartmentSkinChooseMechanic, isInChooseDepartmentSkinMechanic);
+  ShowPart(_hudDepartmentSkinChooseMechanic, isInChooseDepartmentSkinMechanic);
   ShowTopBars(!isInChooseDepartmentSkinMechanic);
   return isInChooseDepartmentSkinMechanic;
 }
 
 void HospitalMainViewController::CloseDepartmentSkinChooseMechanic() {
-  if (HospitalPresenter::GetActiveHospital() != this) return;
+  if (ActiveHospital() != this) return;
   if (isInChooseDepartmentSkinMechanic) ToggleChooseDepartmentSkinMechanic();
   SkinDepartmentsNotifier::TriggerCancelDepartmentSkinChooseMechanic();
   PlayerTopBarLogic::Instance()->ToggleResourceItemsInfo(false);

@@ -12,7 +12,6 @@
 #include "game/hospital_sim/rooms/room_behaviour_base.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
 #include "game/live_events/staff_training/staff_training_event_mission_manager.h"
 #include "game/meta_screens/models/meta_screen_models.h"
@@ -80,7 +79,7 @@ void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, b
   if (selectionStateActivated || IsThereAVododoRequested() || IsAnyPopUpRequestedForLoadingNow()) return;
   const auto scenes = SceneTransitionManager::Instance();
   for (const auto scene : {scenes->GetLastSceneIndexOnScreen(), scenes->GetCurrentIndexRequestedForLoading()}) {
-    if (Extensions::ContainsValue(kScenesWithoutQueuedPopUps, scene)) return;
+    if (Holds(kScenesWithoutQueuedPopUps, scene)) return;
   }
   // A guided step that closes gives the focus back on its way to the map, whose load would take a pop-up with it.
   if (scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::WorldMap)) return;
@@ -104,18 +103,18 @@ bool HospitalMainViewController::TryShowFreeSpin() {
   DateTime& lastShown = Slot<RunMemory>().lastFreeSpinShowDateTime;
   if (!spin->canSpin || clock->CurrentTime() - lastShown < kCooldownForFreeSpinAutoOpen) return false;
   lastShown = clock->CurrentTime();
-  PopUpManager::Instance()->ShowPopUp(std::make_shared<SpinPopUpModel>());
+  PopUps().ShowPopUp(std::make_shared<SpinPopUpModel>());
   return true;
 }
 
 bool HospitalMainViewController::TryShowPositiveLoginPopup() {
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   if (!active) return false;
   const bool firstVisitThisRun = Slot<RunMemory>().visitedHospitals.insert(active->hospitalId).second;
   const bool firstVisitEver = Profile().MarkHospitalVisited(active->hospitalId);
-  if (!firstVisitThisRun || firstVisitEver || ViewHelpers::PlayerLevel() < kPositiveLoginMinimumLevel) return false;
-  if (!Extensions::ContainsValue(kPositiveLoginActiveForHospitals, active->hospitalId)) return false;
-  PopUpManager::Instance()->ShowPopUp(std::make_shared<PositiveLoginPopUpModel>());
+  if (!firstVisitThisRun || firstVisitEver || PlayerLevel() < kPositiveLoginMinimumLevel) return false;
+  if (!Holds(kPositiveLoginActiveForHospitals, active->hospitalId)) return false;
+  PopUps().ShowPopUp(std::make_shared<PositiveLoginPopUpModel>());
   return true;
 }
 
@@ -159,8 +158,7 @@ bool HospitalMainViewController::RequestEnergyTutorialForTiredStaff() {
     for (const int staffId : slot->GetStaffAssignedToSelectedRoom()) {
       if (room->roomBehaviour->HasStaffEnoughEnergy(staffId) || !Request(VodOdoID::IntroductionToEnergyConsumablesA))
         continue;
-      const auto achievements = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(
-          SceneIndexEnum::AchievementsInGameScene);
+      const auto achievements = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::AchievementsInGameScene);
       if (achievements && achievements->IsInitialized) continue;
       if (const auto staff = Profile().GetStaffProfileDataByID(staffId)) staff->energyConsumableTutorialTarget = true;
       return true;
@@ -174,16 +172,16 @@ bool HospitalMainViewController::IsThereAVododoRequested() {
 }
 
 bool HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow() {
-  return PopUpManager::Instance()->IsAnyActivePopUp() || PopUpManager::Instance()->IsAnyPopUpRequestedForLoadingNow();
+  return PopUps().IsAnyActivePopUp() || PopUps().IsAnyPopUpRequestedForLoadingNow();
 }
 
 // The event hospital's view is the only one that controls a scene itself; the others have the presenter.
 bool HospitalMainViewController::IsNotEventHospital() {
-  return !SceneTransitionManager::Instance()->CurrentSceneController.As<HospitalMainViewController>();
+  return !Scenes().CurrentSceneController.As<HospitalMainViewController>();
 }
 
 bool HospitalMainViewController::IsActiveHospital(const std::string& id) {
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   return active && active->hospitalId == id;
 }
 

@@ -98,7 +98,7 @@ void HospitalMainViewController::DisplayEndNarrative(std::shared_ptr<MissionStat
   model->missionId = status->id;
   model->episodeSnippetId = status->missionData->endnarrativesnippetid;
   model->callToActionType = CallToActionType::Manage;
-  SceneTransitionManager::Instance()->AddSceneAsync(model, true);
+  Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true});
 }
 
 Vec2 HospitalMainViewController::getMenuPos(const std::string& stringId) {

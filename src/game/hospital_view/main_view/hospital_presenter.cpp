@@ -112,7 +112,7 @@ Routine HospitalPresenter::Start() {
     std::string firstId = Profile().LatestHospitalOpened;
     if (!Shared().running.Contains(firstId)) {
       GameLog::LogWarningFormat("The last opened hospital [{0}] does not exist. Opening the default one.", firstId);
-      firstId = DataManager::Instance()->getDefaultHospitalId();
+      firstId = Design().getDefaultHospitalId();
     }
     ActivateHospital(firstId, true);
   }
@@ -204,6 +204,11 @@ void HospitalPresenter::PlayUiVfx(Ref<RectTransform> target, AttractorType attra
 
 void HospitalPresenter::ToggleCamerasOnOff(bool state, const std::vector<Ref<Camera>>& camerasToIgnore) {
   if (const auto view = GetActiveHospital()) view->ToggleCamerasOnOff(state, camerasToIgnore);
+}
+
+std::string ActiveHospitalId() {
+  const auto hospital = ActiveHospital();
+  return hospital ? hospital->hospitalId : "";
 }
 
 }  // namespace game

@@ -53,4 +53,8 @@ class HospitalPresenter : public SceneController {
   bool _presenterStarted = false;
 };
 
+// Null and empty while no hospital is active.
+inline Ref<HospitalMainViewController> ActiveHospital() { return HospitalPresenter::GetActiveHospital(); }
+std::string ActiveHospitalId();
+
 }  // namespace game

@@ -8,7 +8,9 @@
 #include "game/app_core/time/proportional_cost_logic.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -94,7 +96,7 @@ void DepartmentGroupMenuLogic::Describe(Fields& fields) {
 void DepartmentGroupMenuLogic::Init() {
   for (const auto& button : buttons) button->controller = this;
   ToggleDepartmentGroup(false);
-  const auto& values = DataManager::Instance()->GeneralDataMap;
+  const auto& values = Design().GeneralDataMap;
   if (const auto mission = values.Get(GeneralDataEntriesId::EnableFinishNowMission))
     _missionToUnlockDischargeRush = mission->stringvalue;
   const auto level = values.Get(GeneralDataEntriesId::LevelToUnlockUpgradeButton);
@@ -147,12 +149,11 @@ void DepartmentGroupMenuLogic::UpdateDepartmentGroupInfo(int level) {
 void DepartmentGroupMenuLogic::UpdateDepartmentGroupButtons(DepartmentState state) {
   if (!_selectedDepartmentLogic) return;
   for (const auto& button : buttons) UpdateButton(*button, state);
-  for (const auto& gate : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
-    gate->TryToDeactivate();
+  ApplyStoryGating(*this);
 }
 
 void DepartmentGroupMenuLogic::UpdateButton(DepartmentGroupMenuButtonLogic& button, DepartmentState state) {
-  const bool byState = Extensions::ContainsValue(button.statesToShowButton, state);
+  const bool byState = Holds(button.statesToShowButton, state);
   const bool mayUpgrade = byState && PlayerLevel() >= _levelToUnlockUpgrade;
   switch (button.buttonType) {
     case Buttons::UPGRADE: return button.SetActive(mayUpgrade && _selectedDepartmentLogic->CanUpgrade());
@@ -256,7 +257,7 @@ void DepartmentGroupMenuLogic::ResetDischargeCost() {
   const DepartmentLogicType kind = _selectedDepartmentEntryData->departmentlogictype;
   const RushCost hourly = room->CanBeRushed() && canShowDischarge() ? GetDischargeBundlePrice(kind) : RushCost();
   const bool isOffered = hourly.price >= 0;
-  Show(GetDepartmentButtonOfType(Buttons::DISCHARGE), isOffered);
+  ShowPart(GetDepartmentButtonOfType(Buttons::DISCHARGE), isOffered);
   if (!isOffered) return _dischargeCostCalculator->StopUpdating();
 
   _dischargeCostCalculator->UpdateCostAction = {this, &DepartmentGroupMenuLogic::UpdateDischargeCost};
@@ -278,10 +279,10 @@ void DepartmentGroupMenuLogic::UpdateDischargeCost(int price, CurrencyTypes curr
 void DepartmentGroupMenuLogic::checkForDischargeFlow() {
   // The cycle may have ended, or the room stopped, since the button was drawn.
   if (!_selectedDepartmentBehaviour || !_selectedDepartmentBehaviour->CanBeRushed()) {
-    return Show(GetDepartmentButtonOfType(Buttons::DISCHARGE), false);
+    return ShowPart(GetDepartmentButtonOfType(Buttons::DISCHARGE), false);
   }
   if (BalanceOf(_dischargeCostType) < _dischargeCost) {
-    OpenStore(StoreModel(HospitalPresenter::GetActiveHospital(), _dischargeCostType));
+    OpenStore(StoreModel(ActiveHospital(), _dischargeCostType));
     return ReportClick("BEPU_003");
   }
   PlaySound(AudioEventsType::ButtonSelectHospital);
@@ -295,8 +296,8 @@ void DepartmentGroupMenuLogic::checkForDischargeFlow() {
 void DepartmentGroupMenuLogic::OnButtonClick(Buttons button) {
   switch (button) {
     case Buttons::INFO: ShowDepartmentInfoMenu(); break;
-    case Buttons::CANCEL: HospitalPresenter::GetActiveHospital()->CancelCurrentDepartmentProcess(); break;
-    case Buttons::FINISH: HospitalPresenter::GetActiveHospital()->FinishCurrentDepartmentProcess(); break;
+    case Buttons::CANCEL: ActiveHospital()->CancelCurrentDepartmentProcess(); break;
+    case Buttons::FINISH: ActiveHospital()->FinishCurrentDepartmentProcess(); break;
     case Buttons::UPGRADE: ShowUpgradeDepartmentMenu(); break;
     case Buttons::BEDS: ShowDepartmentBedsMenu(); break;
     case Buttons::DISCHARGE: checkForDischargeFlow(); break;
@@ -315,13 +316,13 @@ void DepartmentGroupMenuLogic::ShowDepartmentInfoMenu() {
   model->CurrentDepartmentData = _selectedDepartmentProfileData;
   model->CurrentDepartmentConfigData = _selectedDepartmentEntryData;
   model->CurrentDepartmentObjectLogic = _selectedDepartmentLogic;
-  model->HospitalController = HospitalPresenter::GetActiveHospital();
+  model->HospitalController = ActiveHospital();
   model->onCloseAction = [] { ReportClick("INPU_001"); };
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 bool DepartmentGroupMenuLogic::TryShowUpgradePopUp(Ref<DepartmentObjectLogic> department) {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital->IsUpgradingAvailable() || !hospital->IsConstructionAvailable(true)) return false;
   const auto model = std::make_shared<UpgradeConfirmationPopUpModel>();
   model->CurrentDepartmentObjectLogic = department;
@@ -329,12 +330,12 @@ bool DepartmentGroupMenuLogic::TryShowUpgradePopUp(Ref<DepartmentObjectLogic> de
   model->CurrentDepartmentConfigData = department->departmentData;
   model->CurrentDepartmentContainer = department->container;
   model->SceneController = hospital;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   return true;
 }
 
 void DepartmentGroupMenuLogic::ShowUpgradeDepartmentMenu() {
-  if (!TryShowUpgradePopUp(_selectedDepartmentLogic)) HospitalPresenter::GetActiveHospital()->ShowUpgradeLimitPopup();
+  if (!TryShowUpgradePopUp(_selectedDepartmentLogic)) ActiveHospital()->ShowUpgradeLimitPopup();
 }
 
 void DepartmentGroupMenuLogic::ShowDepartmentBedsMenu() {
@@ -342,7 +343,7 @@ void DepartmentGroupMenuLogic::ShowDepartmentBedsMenu() {
   model->CurrentDepartmentObjectLogic = _selectedDepartmentLogic;
   model->CurrentDepartmentConfigData = _selectedDepartmentEntryData;
   model->CurrentDepartmentLimiterLogic = _selectedDepartmentLogic->roomBehaviour.As<CashLimiterRoom>();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void DepartmentGroupMenuLogic::ShowDepartmentSkinsSubMenu() {
@@ -363,7 +364,7 @@ void DepartmentGroupMenuLogic::ShowPerkUpgradeDepartmentMenu() {
   const auto model = std::make_shared<PerkSceneModel>();
   model->DepartmentData = _selectedDepartmentProfileData;
   model->DepartmentLogic = _selectedDepartmentLogic;
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
 }
 
 }  // namespace game

@@ -4,7 +4,9 @@
 #include "engine/base/format.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/hospital_rows.h"
@@ -136,7 +138,7 @@ void PerkCommonItemHandler::OnRequestUpgrade() {
     return;
   }
   PlaySound(AudioEventsType::ButtonAccept_A);
-  if (const auto hospital = HospitalPresenter::GetActiveHospital(); hospital->IsUpgradingAvailable()) {
+  if (const auto hospital = ActiveHospital(); hospital->IsUpgradingAvailable()) {
     _perkSceneModel->DepartmentLogic->container->UpgradeRoom(true);
   } else {
     hospital->ShowUpgradeLimitPopup();
@@ -145,7 +147,7 @@ void PerkCommonItemHandler::OnRequestUpgrade() {
 }
 
 void PerkCommonItemHandler::OnRequestCurrency() {
-  const auto store = StoreModel(HospitalPresenter::GetActiveHospital(), _upgradeCurrencyType);
+  const auto store = StoreModel(ActiveHospital(), _upgradeCurrencyType);
   store->OnBackTransitionAction = {this, &PerkCommonItemHandler::RefreshButtons};
   OpenStore(store);
 }

@@ -7,13 +7,13 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/perks/perk_common_item_handler.h"
 #include "game/hospital_view/perks/perk_scene_model.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/profile/records/hospital_records.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 
@@ -56,8 +56,8 @@ bool PerkSceneController::FindPerk() {
 }
 
 Routine PerkSceneController::CloseWhenPossible() {
-  co_await WaitUntil([] { return SceneTransitionManager::Instance()->IsAvailableForTransition(); });
-  SceneTransitionManager::Instance()->CloseAdditiveScene(this);
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  Scenes().CloseAdditiveScene(this);
 }
 
 Routine PerkSceneController::LoadPerks() {
@@ -97,7 +97,7 @@ void PerkSceneController::resetProgressSteps() {
 
 void PerkSceneController::refreshFinalButton(int page) { _buttonNext->SetActive(page != _perkScroll->PageCount() - 1); }
 
-void PerkSceneController::onButtonPressed() { ViewHelpers::PlaySound(AudioEventsType::ButtonAccept_G); }
+void PerkSceneController::onButtonPressed() { PlaySound(AudioEventsType::ButtonAccept_G); }
 
 Routine PerkSceneController::OnPostLoading() {
   InputManager::Instance()->DeactivateInput(true);
@@ -110,8 +110,8 @@ Routine PerkSceneController::OnDispose() {
 }
 
 void PerkSceneController::OnBackTransition() {
-  if (PopUpManager::Instance()->IsAnyActivePopUp()) return PopUpManager::Instance()->CloseCurrentPopUp(true);
-  ViewHelpers::PlaySound(AudioEventsType::ButtonSelectHospital);
+  if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _perkScroll->onPageChange.RemoveAll(this);
   const auto scenes = SceneTransitionManager::Instance();
   if (scenes->IsAnyAdditiveSceneActive()) scenes->CloseCurrentAdditiveScene();

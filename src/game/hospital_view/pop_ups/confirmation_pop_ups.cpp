@@ -6,6 +6,8 @@
 #include "game/app_core/time/proportional_cost_logic.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -79,7 +81,7 @@ bool RushConfirmationPopUpController::IsFreeRush() const {
   }
   const int thread = ProfileManager::Instance()->GetMainNarrativeThread();
   for (const auto& [freeType, valueId] : kFreeRushSteps) {
-    const auto step = DataManager::Instance()->GeneralDataMap.Get(valueId);
+    const auto step = Design().GeneralDataMap.Get(valueId);
     if (freeType != type || !step || step->intvalue != thread) continue;
     GameLog::LogFormat("This rush is for free! DepartmentType: {0}, MissionIdx: {1}", type, thread);
     return true;
@@ -108,10 +110,7 @@ void RushConfirmationPopUpController::UpdateButtons() {
   _notEnoughCurrencyButton->SetActive(!canPay);
 }
 
-void RushConfirmationPopUpController::OverrideButtonsConfigurationForFTUE() {
-  for (const auto& gate : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
-    gate->TryToDeactivate();
-}
+void RushConfirmationPopUpController::OverrideButtonsConfigurationForFTUE() { ApplyStoryGating(*this); }
 
 void RushConfirmationPopUpController::OnDoRush() {
   if (BalanceOf(_rushProcessCostType) < _rushProcessCost) {
@@ -127,7 +126,7 @@ void RushConfirmationPopUpController::OnDoRush() {
     AnalyticsManager::GeneralTutorialStepVorlu("190", "RushBuilding", "180", "BuildAmbulanceDepartment",
                                                TimeManager::Now() - _tutorialStepStartTime);
   }
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void RushConfirmationPopUpController::Pay() {
@@ -230,10 +229,9 @@ void UpgradeConfirmationPopUpController::initializeResearchDepartmentInfo() {
   for (const Ref<Object>& line : _statsContainer->Children()) line->SetActive(line->SiblingIndex() == 0);
   _researchTopicsContainer->SetActive(true);
   const auto validTopics = [](bool atNextLevel) {
-    return std::to_string(
-        std::ranges::count_if(DataManager::Instance()->ResearchTopicDataMap.Keys(), [&](const std::string& id) {
-          return ResearchTopicManager::Instance()->IsResearchTopicValid(id, atNextLevel);
-        }));
+    return std::to_string(std::ranges::count_if(Design().ResearchTopicDataMap.Keys(), [&](const std::string& id) {
+      return ResearchTopicManager::Instance()->IsResearchTopicValid(id, atNextLevel);
+    }));
   };
   _researchTopicsCurrent->SetText(validTopics(false));
   _researchTopicsUpgraded->SetText(validTopics(true));

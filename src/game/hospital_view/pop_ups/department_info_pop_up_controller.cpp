@@ -2,9 +2,11 @@
 
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -30,11 +32,6 @@ using namespace ViewHelpers;
 namespace {
 
 constexpr const char* kNoValue = "-";
-
-bool Approximately(float a, float b) {
-  return std::abs(a - b) <
-         std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
-}
 
 }  // namespace
 
@@ -71,13 +68,13 @@ void DepartmentInfoPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 
 void DepartmentInfoPopUpController::OnButtonAccept() {
   PlaySound(AudioEventsType::ButtonAccept_D);
-  CloseTopPopUp();
+  PopUps().CloseCurrentPopUp();
 }
 
 void DepartmentInfoPopUpController::OnGoToShop() {
   PlaySound(AudioEventsType::ButtonAccept_D);
-  OpenStore(StoreModel(HospitalPresenter::GetActiveHospital()));
-  CloseTopPopUp();
+  OpenStore(StoreModel(ActiveHospital()));
+  PopUps().CloseCurrentPopUp();
   ReportClick("BEPU_003");
 }
 

@@ -8,6 +8,7 @@
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -123,9 +124,8 @@ void HospitalNamePopUpController::SetProperTransactionButton() {
 
 void HospitalNamePopUpController::DisableOccupiedLogos(const std::string& currentLogoId) {
   const std::vector<std::string> occupied = HospitalHelper::GetOccupiedLogoIds();
-  const auto first = std::ranges::find_if(HospitalLogos, [&](const Logo& logo) {
-    return logo.ID != currentLogoId && Extensions::ContainsValue(occupied, logo.ID);
-  });
+  const auto first = std::ranges::find_if(
+      HospitalLogos, [&](const Logo& logo) { return logo.ID != currentLogoId && Holds(occupied, logo.ID); });
   if (first != HospitalLogos.end()) first->HospitalLogosToggle->interactable = false;
 }
 
@@ -183,7 +183,7 @@ void HospitalNamePopUpController::OnHospitalInfoChangeRequestButton() {
     ApplyNameAndLogo(model->HospitalId, name, logoId);
     model->onAcceptAction();
     if (self) self->CloseSelf();
-    ProfileManager::Instance()->SaveProfile();
+    SaveProfile();
   };
   GameData::Bundles()
       ->Item(kChangeBundle)
@@ -193,7 +193,7 @@ void HospitalNamePopUpController::OnHospitalInfoChangeRequestButton() {
 
 void HospitalNamePopUpController::OnRequestMoreChashButton() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  const auto information = PopUpManager::Instance()->GetPopupControllerOfType(PopUpSceneIndex::HospitalInfo);
+  const auto information = PopUps().GetPopupControllerOfType(PopUpSceneIndex::HospitalInfo);
   const auto store = StoreModel(HospitalPresenter::GetHospital(_hospitalPopUpModel->HospitalId), _transactionCurrency);
   store->postDisplayHospitalPopup = !information;
   OpenStore(store);
@@ -209,7 +209,7 @@ void HospitalNamePopUpController::OnAcceptButton() {
 
 void HospitalNamePopUpController::OnPassButton() {
   PlaySound(AudioEventsType::ButtonCancel);
-  CloseTopPopUp();
+  PopUps().CloseCurrentPopUp();
 }
 
 void ChooseHospitalSettingPopUpController::Describe(Fields& fields) {
@@ -242,7 +242,7 @@ void ChooseHospitalSettingItem::Initialize(Ref<ChooseHospitalSettingPopUpControl
   _controller = controller;
   _hospitalData = hospital;
   _hospitalName->SetText(hospital->HospitalName);
-  if (const auto logo = DataManager::Instance()->HospitalLogoDataMap.Get(hospital->LogoId)) {
+  if (const auto logo = Design().HospitalLogoDataMap.Get(hospital->LogoId)) {
     _loader->LoadAssetIntoImage(_currentLogo, logo->stringvalue, AssetLoaderAsyncOperation::NULL_AB_NAME);
   }
 }

@@ -2,10 +2,13 @@
 
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/time/proportional_cost_logic.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -110,13 +113,13 @@ void DepartmentBedsPopUpController::OnDischargeNowSuccess() {
              _popUpModel->CurrentDepartmentObjectLogic->GetDepartmentAnalyticEventName(),
              Constants::REASON_RUSH_DISCHARGE);
   _popUpModel->CurrentDepartmentLimiterLogic->OnFinishedState(true);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void DepartmentBedsPopUpController::OnClosePopUpButton() {
   PlaySound(AudioEventsType::ButtonAccept_D);
   ReportClick("BEPU_002");
-  CloseTopPopUp();
+  PopUps().CloseCurrentPopUp();
 }
 
 void DepartmentBedsPopUpController::ShowUpgradeWindow() {
@@ -127,7 +130,7 @@ void DepartmentBedsPopUpController::ShowUpgradeWindow() {
 
 void DepartmentBedsPopUpController::OnGoToShop() {
   PlaySound(AudioEventsType::ButtonAccept_D);
-  OpenStoreAndReturnTo(_popUpModel, HospitalPresenter::GetActiveHospital(), _dischargeCostType);
+  OpenStoreAndReturnTo(_popUpModel, ActiveHospital(), _dischargeCostType);
   CloseSelf();
   ReportClick("BEPU_003");
 }
@@ -179,7 +182,7 @@ void DepartmentDiagnosticPopUpController::OnActionButton() {
   for (const auto& tab : GameStore::GetActiveHospitalStoreTabs()) {
     if (!tab->HasFocusID(StoreOfferType::Departments)) continue;
     std::ranges::copy_if(tab->ExtendedEntries, std::back_inserter(store->offersToFocus),
-                         [](const auto& entry) { return Extensions::ContainsValue(kSuggestedEntries, entry->Id); });
+                         [](const auto& entry) { return Holds(kSuggestedEntries, entry->Id); });
     break;
   }
   store->SetFocusID(StoreOfferType::Departments);

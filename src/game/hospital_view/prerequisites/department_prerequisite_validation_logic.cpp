@@ -4,7 +4,6 @@
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/profile/profile_manager.h"
 
 namespace game {
@@ -19,18 +18,16 @@ size_t CountBeforeNone(const std::vector<std::string>& names) {
   return std::ranges::find(names, kPrerequisiteEmptyValue) - names.begin();
 }
 
-int ValueAt(const std::vector<int>& values, size_t index) { return index < values.size() ? values[index] : 0; }
-
 }  // namespace
 
 void Validator::InitPrerequisitesData(RowPtr<DepartmentDataEntry> deptData, int instanceToCheck,
                                       const std::string& hospitalId) {
   *this = {};
   PrerequisiteID = fmt::format("{}{}{:02}", EnumName(deptData->departmenttype), kPrerequisiteIdPrefix, instanceToCheck);
-  const auto row = DataManager::Instance()->DepartmentPrerequisitesDataMap.Get(PrerequisiteID);
+  const auto row = Design().DepartmentPrerequisitesDataMap.Get(PrerequisiteID);
   if (!row) return;
   const auto level = RequiredPlayerLevel(*deptData, instanceToCheck);
-  IsReputationPrerequisiteDone = level && IsPrerequisiteDone(ViewHelpers::PlayerLevel(), *level);
+  IsReputationPrerequisiteDone = level && IsPrerequisiteDone(PlayerLevel(), *level);
   FetchStaffRequirements(*row);
   FetchDepartmentsRequirements(*row, hospitalId);
 }
@@ -53,7 +50,7 @@ std::vector<Validator::StaffNeed> Validator::StaffNeeds(const DepartmentPrerequi
   for (size_t i = 0; i < CountBeforeNone(row.staffrequired); ++i) {
     const auto category = Constants::ParseEnum<StaffCategory>(row.staffrequired[i]);
     needs.push_back(
-        {category, ProfileManager::Instance()->GetTotalStaffOfCategory(category), ValueAt(row.staffamountrequired, i)});
+        {category, ProfileManager::Instance()->GetTotalStaffOfCategory(category), ItemOr(row.staffamountrequired, i)});
   }
   return needs;
 }
@@ -64,11 +61,11 @@ std::vector<Validator::DepartmentNeed> Validator::DepartmentNeeds(const Departme
   std::vector<DepartmentNeed> needs;
   for (size_t i = 0; i < CountBeforeNone(row.departmentsrequired); ++i) {
     const auto type = Constants::ParseEnum<DepartmentType>(row.departmentsrequired[i]);
-    if (const int level = ValueAt(row.departmentslevelrequired, i); level > 0) {
+    if (const int level = ItemOr(row.departmentslevelrequired, i); level > 0) {
       needs.push_back({type, true, profile->GetHighestLevelForDepartmentsOfType(hospitalId, type), level});
     } else {
       needs.push_back({type, false, profile->GetTotalDepartmentsOfType(hospitalId, type),
-                       ValueAt(row.departmentsamountrequired, i)});
+                       ItemOr(row.departmentsamountrequired, i)});
     }
   }
   return needs;

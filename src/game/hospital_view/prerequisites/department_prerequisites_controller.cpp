@@ -7,7 +7,9 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
@@ -18,6 +20,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
 #include "game/hospital_view/prerequisites/department_prerequisites_scene_model.h"
+#include "game/profile/local_profile_data.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/lookup/staff_display_config.h"
 #include "game/store/economy/top_up_manager.h"
@@ -31,10 +34,8 @@ namespace {
 
 using Validator = DepartmentPrerequisiteValidationLogic;
 
-const std::string& ActiveHospitalId() { return HospitalPresenter::GetActiveHospital()->hospitalId; }
-
 RowPtr<PlayerRankEntry> RankAtLevel(int level) {
-  const auto& ranks = DataManager::Instance()->PlayerRankDataMap;
+  const auto& ranks = Design().PlayerRankDataMap;
   RowPtr<PlayerRankEntry> reached = ranks.Get(1);
   for (const auto& [id, rank] : ranks) {
     if (rank->ranklevelrequirement > level) break;
@@ -46,7 +47,7 @@ RowPtr<PlayerRankEntry> RankAtLevel(int level) {
 // Runs the action once the screen that is closing has gone.
 Routine AfterTransition(Action action) {
   co_await NextFrame();
-  co_await WaitUntil([] { return SceneTransitionManager::Instance()->IsAvailableForTransition(); });
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
   action();
 }
 
@@ -104,7 +105,7 @@ void DepartmentPrerequisitesController::InitializeGeneralData() {
 
 Routine DepartmentPrerequisitesController::InitializePrerequisitesData() {
   const auto validator = _prerequisitesModel->PrerequisiteValidator;
-  const auto row = DataManager::Instance()->DepartmentPrerequisitesDataMap.Get(validator->PrerequisiteID);
+  const auto row = Design().DepartmentPrerequisitesDataMap.Get(validator->PrerequisiteID);
   if (!row) {
     GameLog::LogError("Prerequisites missing: " + validator->PrerequisiteID);
     _prerequisiteReputation->SetActive(false);
@@ -155,7 +156,7 @@ Ref<DepartmentPrerequisiteDataLogic> DepartmentPrerequisitesController::Instanti
 void DepartmentPrerequisitesController::OnBackTransition() {
   if (_backButtonObj->IsActiveSelf()) {
     PlaySound(AudioEventsType::ButtonAccept_A);
-  } else if (!PopUpManager::Instance()->IsAnyActivePopUp()) {
+  } else if (!PopUps().IsAnyActivePopUp()) {
     return InitializationManager::DisplayExitGamePopUp();
   }
   SceneController::OnBackTransition();
@@ -181,14 +182,14 @@ void HospitalFloorPrerequisitesController::InitializeGeneralData() {
 void HospitalFloorPrerequisitesController::OnAccept() {
   if (const int balance = BalanceOf(_currencyType); balance < _price) {
     TopUpManager::Instance()->ShowTopUp(_price, balance, nullptr, false);
-  } else if (HospitalPresenter::GetActiveHospital()->SetSelectionState(DepartmentType::EXPANSION_FLOOR)) {
+  } else if (ActiveHospital()->SetSelectionState(DepartmentType::EXPANSION_FLOOR)) {
     FloorRoom()->OnAcceptBuildingExpansionFloor();
   }
   OnBackTransition();
 }
 
 void HospitalFloorPrerequisitesController::OnBackTransition() {
-  HospitalPresenter::GetActiveHospital()->DeactivateSelectionState();
+  ActiveHospital()->DeactivateSelectionState();
   DepartmentPrerequisitesController::OnBackTransition();
 }
 
@@ -200,7 +201,7 @@ void HospitalFloorPrerequisitesController::OnBackButtonPressed() {
 void HospitalFloorPrerequisitesController::OnGoToShop() {
   OnBackTransition();
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  const auto store = StoreModel(HospitalPresenter::GetActiveHospital(), _currencyType);
+  const auto store = StoreModel(ActiveHospital(), _currencyType);
   store->OnBackTransitionAction = {
       FloorRoom(), [room = FloorRoom()] {
         CoroutineUtils::Start(AfterTransition({room, &ExpansionFloorRoom::ShowFloorPrerequisitesScene}));

@@ -4,11 +4,11 @@
 #include "engine/graphics/sprite_renderer.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/hospital_view/view_helpers.h"
 
 namespace game {
 namespace {
@@ -34,8 +34,8 @@ void StaffPopulationConfig::ToggleStaff(bool showStaff, Ref<Object> staffAnchor)
 }
 
 void PatientPopulationConfig::TogglePatient(bool showPatient) const {
-  ViewHelpers::Show(PatientObj, showPatient);
-  ViewHelpers::Show(NoPatientObj, !showPatient);
+  ShowPart(PatientObj, showPatient);
+  ShowPart(NoPatientObj, !showPatient);
 }
 
 void DepartmentPopulationLogic::Describe(Fields& fields) {
@@ -46,8 +46,7 @@ void DepartmentPopulationLogic::Describe(Fields& fields) {
 void DepartmentPopulationLogic::Init(Ref<HospitalMainViewController> hospitalViewController) {
   _sceneController = hospitalViewController;
   ToggleAllPatients(false);
-  if (const auto most =
-          DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount)) {
+  if (const auto most = Design().GeneralDataMap.Get(GeneralDataEntriesId::DepartmentAnimatedStaffMaxAmount)) {
     _maxAmountOfStaffPopulation = most->intvalue;
   }
   _maxAmountOfStaffPopulation = std::min(_maxAmountOfStaffPopulation, static_cast<int>(_staffAnchorList.size()));

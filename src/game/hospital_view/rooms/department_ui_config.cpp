@@ -8,6 +8,7 @@
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/research_rows.h"
 #include "game/hospital_sim/boosts/game_boost_status.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
@@ -18,7 +19,6 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/rooms/department_efficiency_logic.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
 #include "game/mission_screens/main/mission_main_scene_model.h"
 #include "game/missions/grind/grind_mission_manager.h"
@@ -28,8 +28,6 @@
 #include "game/staff/slots/staff_boost_hud_handler.h"
 
 namespace game {
-
-using ViewHelpers::Show;
 
 void DepartmentPassiveMissionUiLogic::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -115,7 +113,7 @@ void DepartmentUiConfig::OnPassiveMissionButtonClick() {
   const auto model = std::make_shared<MissionMainSceneModel>();
   model->sceneController = departmentObjectLogic->getSceneController();
   model->selectedPassiveMission = departmentObjectLogic->getPassiveMission();
-  SceneTransitionManager::Instance()->AddSceneAsync(model, true);
+  Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true});
 }
 
 void DepartmentUiConfig::OnDailyGrindButtonClick() {
@@ -126,15 +124,15 @@ void DepartmentUiConfig::OnDailyGrindButtonClick() {
   model->selectedGrindMission = GrindMissionManager::Instance()->InListRoomByMissionData.Get(
       std::to_string(departmentObjectLogic->profileDepartmentData->RoomNumber));
   model->startWithTaskTabSelected = true;
-  SceneTransitionManager::Instance()->AddSceneAsync(model, true);
+  Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true});
 }
 
 void DepartmentUiConfig::onToggleEditMode(bool editModeEnabled) {
-  Show(patientPathUIContainer, !editModeEnabled);
+  ShowPart(patientPathUIContainer, !editModeEnabled);
   if (!editModeEnabled) hideAllStaffStatsBoosts();
 }
 
-void DepartmentUiConfig::ToggleShowAllStaffStatsBoosts(bool show) { Show(_staffBoostContainer, show); }
+void DepartmentUiConfig::ToggleShowAllStaffStatsBoosts(bool show) { ShowPart(_staffBoostContainer, show); }
 
 void DepartmentUiConfig::onToggleStaffStatsBoosts(TrainingItemTypes stat, float totalBoost, bool show) {
   const DepartmentLogicType kind = departmentObjectLogic->GetDepartmentLogicType();
@@ -142,7 +140,7 @@ void DepartmentUiConfig::onToggleStaffStatsBoosts(TrainingItemTypes stat, float 
   if (stat == TrainingItemTypes::Skill) {
     // Skill only raises earnings, which these rooms do not have.
     if (kind == DepartmentLogicType::PatientGenerator || kind == DepartmentLogicType::CashLimiter) {
-      return Show(_staffBoostSkillHandler, false);
+      return ShowPart(_staffBoostSkillHandler, false);
     }
     badge = _staffBoostSkillHandler;
   } else if (stat == TrainingItemTypes::Empathy) {
@@ -182,7 +180,7 @@ void DepartmentUiConfig::SetBoostCycleBar(bool boostActive, bool recentlyStarted
       hasResearchBoost = true;
     }
   }
-  Show(_onBoostActiveGo, hasResearchBoost && boostActive);
+  ShowPart(_onBoostActiveGo, hasResearchBoost && boostActive);
   boosts->StartRoutine(HandleDelayedGameBoostRecentlyUnlockedState(boostActive && recentlyStarted));
 }
 
@@ -207,7 +205,7 @@ Routine DepartmentUiConfig::HandleDelayedGameBoostRecentlyUnlockedState(bool sho
     show = false;
   }
   if (show && _onBoostRecentlyStartedGo) co_await WaitSeconds(_showBoostRecentlyStartedDelay);
-  Show(_onBoostRecentlyStartedGo, show);
+  ShowPart(_onBoostRecentlyStartedGo, show);
 }
 
 void DepartmentUiConfig::onChangeRoomAlertState(int newState) {
@@ -216,8 +214,8 @@ void DepartmentUiConfig::onChangeRoomAlertState(int newState) {
   if (alert->cycleTimeTextForAlert && !alert->cycleTimeTextKey.empty()) {
     alert->cycleTimeTextForAlert->SetText(Translate(alert->cycleTimeTextKey));
   }
-  for (const Ref<Object>& part : alert->objectsToEnableOnState) Show(part, true);
-  for (const Ref<Object>& part : alert->objectsToDisableOnState) Show(part, false);
+  for (const Ref<Object>& part : alert->objectsToEnableOnState) ShowPart(part, true);
+  for (const Ref<Object>& part : alert->objectsToDisableOnState) ShowPart(part, false);
 }
 
 void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
@@ -229,35 +227,34 @@ void DepartmentUiConfig::SubscribeToDepartmentSkinEvents() {
 
 void DepartmentUiConfig::OnDepartmentSkinChooseMechanic(DepartmentType selectedType,
                                                         const std::string& departmentSkinId) {
-  Show(_departmentSkinConfirmButtons, false);
+  ShowPart(_departmentSkinConfirmButtons, false);
   const auto record = departmentObjectLogic ? departmentObjectLogic->profileDepartmentData : nullptr;
   if (!record) return;
   GameLog::LogFormat("Department Skin Choose: type selected: {0}, type of this department: {1}, department skin id {2}",
                      selectedType, record->Type, departmentSkinId);
   const bool eligible =
       DepartmentsHelper::IsLikeType(record->Type, selectedType) && record->CurrentDepartmentSkinId != departmentSkinId;
-  Show(_departmentSkinHUDContainer, eligible);
+  ShowPart(_departmentSkinHUDContainer, eligible);
   if (!eligible) return departmentObjectLogic->EnableAllUI(false);
   _departmentSkinIdToApply = departmentSkinId;
   Extensions::FullEnable(object->Parent()->GetComponentInParent<CanvasGroup>(), true);
 }
 
 void DepartmentUiConfig::OnCancelDepartmentSkinChooseMechanic() {
-  Show(_departmentSkinConfirmButtons, false);
-  Show(_departmentSkinHUDContainer, false);
+  ShowPart(_departmentSkinConfirmButtons, false);
+  ShowPart(_departmentSkinHUDContainer, false);
 }
 
-void DepartmentUiConfig::SetRoomAsSelectedForDepartmentSkinApply() { Show(_departmentSkinConfirmButtons, true); }
+void DepartmentUiConfig::SetRoomAsSelectedForDepartmentSkinApply() { ShowPart(_departmentSkinConfirmButtons, true); }
 
-void DepartmentUiConfig::OnCancelApplySelectedDepartmentSkin() { Show(_departmentSkinConfirmButtons, false); }
+void DepartmentUiConfig::OnCancelApplySelectedDepartmentSkin() { ShowPart(_departmentSkinConfirmButtons, false); }
 
 void DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin() {
   const auto record = departmentObjectLogic->profileDepartmentData;
   const std::string unequipped = std::exchange(record->CurrentDepartmentSkinId, _departmentSkinIdToApply);
   SkinDepartmentsNotifier::TriggerSkinChanged(record);
   AnalyticsManager::EquipEvent(std::string(EnumName(record->Type)), _departmentSkinIdToApply, unequipped);
-  if (const auto skins =
-          SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene)) {
+  if (const auto skins = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene)) {
     skins->OnBackTransition();
   }
   departmentObjectLogic->getSceneController()->CloseDepartmentSkinChooseMechanic();

@@ -3,11 +3,11 @@
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
-#include "game/hospital_view/view_helpers.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/local_profile_data.h"
 
@@ -24,7 +24,7 @@ struct FloorOffer {
 };
 
 std::optional<FloorOffer> OfferOf(const std::string& hospitalId) {
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EXPANSION_FLOOR);
+  const auto row = Design().RoomsTypeDataMap.Get(DepartmentType::EXPANSION_FLOOR);
   const int instance = Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, hospitalId);
   if (!row || instance == 0) return std::nullopt;
   DepartmentPrerequisiteValidationLogic validator;
@@ -60,7 +60,7 @@ void HospitalFloorUiConfig::UpdateStaticValues() {
 void HospitalFloorUiConfig::CheckDynamicRequirements() {
   if (!_isInitialized || !_buildButton) return;
   const auto offer = OfferOf(_hospitalId);
-  const bool canBuy = offer && offer->prerequisitesDone && ViewHelpers::BalanceOf(offer->currency) >= offer->price;
+  const bool canBuy = offer && offer->prerequisitesDone && BalanceOf(offer->currency) >= offer->price;
   const auto hospital = GetComponentInParent<HospitalMainViewController>();
   _buildButton->interactable = !hospital->selectionStateActivated && !hospital->isInEditMode;
   for (const Ref<Object>& mark : _buildButton->object->Children()) mark->SetActive(canBuy);

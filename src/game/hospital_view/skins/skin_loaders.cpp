@@ -60,7 +60,7 @@ void SkinCompositeLoader::ShowSkinComposite(const std::string& skinId, const std
   if (skinId.empty()) {
     return GameLog::LogError("A skinId is needed to load a skin composite. Assuming default skin, so loading nothing.");
   }
-  const auto row = DataManager::Instance()->GetSkinCompositeBySkinIdAndType(skinId, CompositeType);
+  const auto row = Design().GetSkinCompositeBySkinIdAndType(skinId, CompositeType);
   if (!row) {
     return GameLog::LogErrorFormat("A skin composite was not found with skinId {0} and type {1}. Aborting.", skinId,
                                    CompositeType);
@@ -108,7 +108,7 @@ void SkinDepartmentLoader::ShowDepartmentSkin(const std::string& departmentSkinI
     return GameLog::LogError(
         "A departmentSkinId is needed to load a department skin. Assuming default skin, so loading nothing.");
   }
-  const auto row = DataManager::Instance()->SkinDepartmentDataMap.Get(departmentSkinId);
+  const auto row = Design().SkinDepartmentDataMap.Get(departmentSkinId);
   if (!row) {
     return GameLog::LogErrorFormat("A department skin was not found with departmentSkinId {0}. Aborting.",
                                    departmentSkinId);

@@ -1,6 +1,7 @@
 #include "game/live_events/departments/event_department_asset_logic.h"
 
 #include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/live_events/event_support.h"
 
 namespace game {

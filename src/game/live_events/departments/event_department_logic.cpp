@@ -3,7 +3,12 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_camera.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_label_logic.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/live_events/departments/event_department_asset_logic.h"
 #include "game/live_events/event_support.h"
@@ -134,8 +139,9 @@ void EventDepartmentLogic::Init() {
 }
 
 void EventDepartmentLogic::ShowLabels() {
-  Write(missionsCompleted, Format("{0}/{1}", missionsProgress.x, missionsProgress.y));
-  Write(levelLabel, Format("{0}/{1}", departmentStatus->profileStatus->currentEvo, departmentStatus->evosAmount()));
+  WriteLabel(missionsCompleted, Format("{0}/{1}", missionsProgress.x, missionsProgress.y));
+  WriteLabel(levelLabel,
+             Format("{0}/{1}", departmentStatus->profileStatus->currentEvo, departmentStatus->evosAmount()));
 }
 
 std::optional<EventDepartmentLogic::State> EventDepartmentLogic::ChooseState() {
@@ -231,7 +237,8 @@ void EventDepartmentLogic::OnClick() {
   const bool isOpen = state == State::Available || state == State::ReadyToClaim || state == State::ProcessingPassive;
   if (isOpen && mission && Events().CurrentEvent) {
     Scenes().AddSceneAsync(
-        std::make_shared<EventMissionSceneModel>(Events().CurrentEvent->status->Id, departmentId, mission->id), true);
+        std::make_shared<EventMissionSceneModel>(Events().CurrentEvent->status->Id, departmentId, mission->id),
+        {.closeLastAdditiveScene = true});
     AnalyticsManager::UIElementClicked("Event Mission Button");
     grid->TargetCameraToDepartment(this);
   }

@@ -1,9 +1,13 @@
 #include "game/live_events/missions/event_calls_to_action.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/vorlu_game_config.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/content_data/rows/remote_config_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -27,13 +31,13 @@ constexpr std::array<std::string_view, 4> kItemUseObjectives{"ItemEnergyGoldSpen
 
 void OpenStaffCollection() {
   const auto model = std::make_shared<StaffCollectionSceneModel>();
-  model->hospitalController = HospitalPresenter::GetActiveHospital();
+  model->hospitalController = ActiveHospital();
   Scenes().AddSceneAsync(model);
 }
 
 Action PressStatusButtonOf(DepartmentType type) {
   return {kNoOwner, [type] {
-            const auto hospital = HospitalPresenter::GetActiveHospital();
+            const auto hospital = ActiveHospital();
             const auto slot =
                 hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
             if (slot && slot->currentDepartment) slot->currentDepartment->OnStatusButtonClick();
@@ -67,7 +71,7 @@ std::shared_ptr<SmallPopUpModel> EventCallsToAction::InfoPopUpFor(const Objectiv
   const Action openStaff = [] { OpenStaffCollection(); };
   if (id == "StaffAtFullEnergy")
     return InfoPopUp(openStaff, Constants::eventPopupRegenerateEnergyDescription, {amount});
-  if (std::ranges::count(kItemUseObjectives, id) > 0) {
+  if (Holds(kItemUseObjectives, id)) {
     const ConsumableType kind =
         StatisticManager::getConsumableTypeForStatisticValue(Constants::ParseEnum<StatisticValues>(id));
     const std::string name = Constants::GetConsumableLocalizedNameByCategory(kind, nameItemsInPlural ? 2 : 1);

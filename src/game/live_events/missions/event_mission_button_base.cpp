@@ -1,5 +1,7 @@
 #include "game/live_events/missions/event_mission_button_base.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"

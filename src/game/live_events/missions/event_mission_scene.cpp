@@ -1,5 +1,8 @@
 #include "game/live_events/missions/event_mission_scene.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/live_events/departments/event_department_logic.h"
 #include "game/live_events/event_support.h"

@@ -1,5 +1,9 @@
 #include "game/live_events/missions/mission_event_mission_manager.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/missions/event_calls_to_action.h"
@@ -8,6 +12,7 @@
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 
@@ -340,7 +345,7 @@ CallToActionType MissionEventMissionManager::getCallToActionType(const EventMiss
 RowPtr<EventMissionDataEntry> MissionEventMissionManager::GetEventMissionDataOfStaff(int staffId) const {
   if (!PassiveMissionManager::Instance()->isStaffAssignedToPassiveMission(staffId)) return nullptr;
   for (const PassiveRecord& record : _record->ListPassiveMissions) {
-    if (std::ranges::count(record->staffIds, staffId) > 0) return StatusOf(record->id)->missionData;
+    if (Holds(record->staffIds, staffId)) return StatusOf(record->id)->missionData;
   }
   return nullptr;
 }

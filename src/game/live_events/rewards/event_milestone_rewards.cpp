@@ -3,7 +3,9 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/widgets/animated_controls.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/localization/localization.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/screens/event_time_and_progress_controller.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
@@ -167,7 +169,7 @@ void EventMilestoneRewardsController::ShowScore(const RuntimeEventPlayerProgress
   _eventPointsEarned->SetText(std::to_string(progress.Score()));
   _eventPointsToNextReward->SetText(std::to_string(progress.PointsToNextReward()));
   _eventProgressBar->AnimateValue(progress.ProgressPercent());
-  Write(_eventProgresBarValue, Format("{0} / {1}", progress.Score(), progress.MaxScore));
+  WriteLabel(_eventProgresBarValue, Format("{0} / {1}", progress.Score(), progress.MaxScore));
 }
 
 std::vector<Ref<EventMilestoneRewardItem>> EventMilestoneRewardsController::EventMilestones() const {
@@ -193,6 +195,8 @@ void EventRewardBarItemPrefabController::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _valueText);
 }
 
-void EventRewardBarItemPrefabController::Init(const std::string& textToDisplay) { Write(_valueText, textToDisplay); }
+void EventRewardBarItemPrefabController::Init(const std::string& textToDisplay) {
+  WriteLabel(_valueText, textToDisplay);
+}
 
 }  // namespace game

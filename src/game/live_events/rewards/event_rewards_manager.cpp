@@ -1,11 +1,14 @@
 #include "game/live_events/rewards/event_rewards_manager.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/event_support.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/lookup/staff_helper.h"
 
@@ -20,7 +23,7 @@ class RewardHospital {
  public:
   explicit RewardHospital(const std::string& hospitalId) {
     const auto row = Design().HospitalEntriesData.Get(hospitalId);
-    const auto active = HospitalPresenter::GetActiveHospital();
+    const auto active = ActiveHospital();
     if (!row || row->iseventhospital || !active) return;
     _returnTo = active->hospitalId;
     Activate(hospitalId);
@@ -33,7 +36,7 @@ class RewardHospital {
  private:
   static void Activate(const std::string& hospitalId) {
     HospitalPresenter::ActivateHospital(hospitalId, false);
-    MissionManager::Instance()->hospitalController = HospitalPresenter::GetActiveHospital();
+    MissionManager::Instance()->hospitalController = ActiveHospital();
   }
 
   std::string _returnTo;
@@ -43,7 +46,7 @@ void DrawForDuplicatedStaff(const StaffDataEntry& staff, const std::string& loca
                             std::shared_ptr<EventRewardsPopUpModel> popUp) {
   const auto bundle = StaffHelper::BundleForDuplicatedStaff(staff);
   if (!bundle) return GameLog::LogFormat("Bundle for duplication of staff rank {0} not found.", staff.staffrank);
-  if (std::ranges::count(bundle->Items, GameBundleItemType::GACHA, &GameBundleItem::Type) == 0) {
+  if (!Holds(bundle->Items, GameBundleItemType::GACHA, &GameBundleItem::Type)) {
     return GameLog::LogFormat("Gacha for duplication of staff rank {0} not found within bundle {1}.", staff.staffrank,
                               bundle->Name());
   }
@@ -116,7 +119,7 @@ void EventRewardsManager::Initialize(std::shared_ptr<RuntimeEventStatus> current
   const int64_t score = record ? playerProgress.Score() : 0;
   for (const auto& [id, tier] : Design().EventRewardsByTierDataMap.Get(_eventStatus->baseId)) {
     const auto reward = std::make_shared<RuntimeEventReward>(RuntimeEventReward{*tier});
-    if (record && std::ranges::count(record->EventEarnedRewards, id) > 0) {
+    if (record && Holds(record->EventEarnedRewards, id)) {
       reward->state = EventRewardState::Claimed;
       _alreadyClaimedRewards.insert(id);
     } else if (score >= tier->score) {
@@ -129,7 +132,7 @@ void EventRewardsManager::Initialize(std::shared_ptr<RuntimeEventStatus> current
 }
 
 bool EventRewardsManager::IsPending(const std::string& rewardId) const {
-  return std::ranges::count(_earnedRewardsButPendingForClaim, rewardId) > 0;
+  return Holds(_earnedRewardsButPendingForClaim, rewardId);
 }
 
 bool EventRewardsManager::IsNewReward(const std::string& rewardId) const {

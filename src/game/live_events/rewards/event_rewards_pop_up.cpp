@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/widgets.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/live_events/event_support.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"

@@ -2,6 +2,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/storage/preferences.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/vorlu_game_config.h"
 #include "game/backend_bridge/collections/game_data.h"
@@ -9,6 +11,7 @@
 #include "game/content_data/rows/json_game_data.h"
 #include "game/content_data/rows/remote_config_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -20,6 +23,7 @@
 #include "game/mission_screens/narrative/mission_narrative_scene_model.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 
@@ -42,7 +46,7 @@ std::string FinishedMark(const std::string& eventId) { return "EventFinished_" +
 void ListVariant(const RuntimeEventData& event) {
   std::vector<std::string>& variants = AssetBundleManager::ActiveVariants();
   const std::string& variant = event.eventScheduleData->abvariant;
-  if (std::ranges::count(variants, variant) == 0) variants.push_back(variant);
+  if (!Holds(variants, variant)) variants.push_back(variant);
 }
 
 void AssignEventHospital(const VorluGameConfig& config, const LoopedCycle& cycle) {
@@ -236,7 +240,7 @@ void MissionEventManager::GoToNarrative(bool goToEventWorld) {
   model->missionEntryData = std::make_shared<MissionDataEntry>();
   model->callToActionType = goToEventWorld ? CallToActionType::GoToEventWorld : CallToActionType::Manage;
   model->useCallToAction = goToEventWorld;
-  Scenes().AddSceneAsync(model, false, true, true);
+  Scenes().AddSceneAsync(model, {.closeAllAdditiveScenes = true, .queueLoad = true});
   CurrentEvent->SetSeenCurrentEventNarrative(true);
   CurrentEvent->SetSeenTodayEventStartPopUp(true);
 }
@@ -247,8 +251,7 @@ void MissionEventManager::ShowEventStartPopUp() {
 
 bool MissionEventManager::IsHospitalUncovered() {
   auto hospital = Scenes().CurrentSceneController.As<HospitalMainViewController>();
-  if (!hospital && Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView))
-    hospital = HospitalPresenter::GetActiveHospital();
+  if (!hospital && Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) hospital = ActiveHospital();
   return hospital && hospital->IsSceneCameraEnabled() && Scenes().IsAvailableForTransition() &&
          !Scenes().IsAnyAdditiveSceneActive() && !PopUps().IsAnyActivePopUp() &&
          !PopUps().IsAnyPopUpRequestedForLoadingNow();
@@ -286,7 +289,7 @@ Routine MissionEventManager::ShowEndScreenWhenUncovered() {
   // The clock may have been set back meanwhile.
   if (PreviousEvent && PreviousEvent->status->IsActive()) co_return;
   if (PreviousEvent) PreviousEvent->SetSeenEventEndDialog(true);
-  Scenes().AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::EventEnd), false, true);
+  Scenes().AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::EventEnd), {.closeAllAdditiveScenes = true});
 }
 
 }  // namespace game

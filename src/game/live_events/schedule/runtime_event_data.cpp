@@ -1,5 +1,7 @@
 #include "game/live_events/schedule/runtime_event_data.h"
 
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/rewards/event_rewards_manager.h"
 

@@ -1,6 +1,7 @@
 #include "game/live_events/screens/event_icon_indicator_controller.h"
 
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/departments/event_department_logic.h"
@@ -54,7 +55,7 @@ void EventIconIndicatorController::Subscribe() {
 }
 
 Routine EventIconIndicatorController::RefreshRoutine() {
-  co_await WaitUntil([] { return IsEventManagerReady() && HospitalPresenter::GetActiveHospital(); });
+  co_await WaitUntil([] { return IsEventManagerReady() && ActiveHospital(); });
   Subscribe();
   HideEventButton(false);
   CheckNotificationIcon();

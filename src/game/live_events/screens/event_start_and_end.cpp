@@ -2,6 +2,10 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/ab_packages_manager.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/rewards/event_rewards_manager.h"
@@ -23,7 +27,7 @@ void EventStorySceneController::setLocalization() {
   const std::string& id = _eventData->status->Id;
   _eventTitleText->SetText(TranslateForEvent("Event_Title", id));
   _eventSubtitleText->SetText(TranslateForEvent("Event_Popup_subtitle", id));
-  Write(_eventHistoryText, TranslateForEvent("Event_Popup_story", id));
+  WriteLabel(_eventHistoryText, TranslateForEvent("Event_Popup_story", id));
 }
 
 Routine EventStorySceneController::OnPostLoading() {

@@ -2,8 +2,10 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/time/time_label_logic.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/widgets/animated_controls.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/rewards/event_rewards_manager.h"
 
@@ -50,7 +52,7 @@ void EventTimeAndProgressController::Initialize(const std::shared_ptr<RuntimeEve
 
 void EventTimeAndProgressController::ShowProgress(const RuntimeEventPlayerProgress& progress) {
   if (_playerProgress) _playerProgress->AnimateValue(progress.ProgressPercent());
-  Write(_playerProgressValue, Format("{0:P0}", std::floor(progress.ProgressPercent() * 100) / 100));
+  WriteLabel(_playerProgressValue, Format("{0:P0}", std::floor(progress.ProgressPercent() * 100) / 100));
 }
 
 void EventTimeAndProgressController::Hide() {

@@ -1,6 +1,8 @@
 #include "game/live_events/staff_training/staff_training_event_main_scene.h"
 
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
@@ -121,7 +123,7 @@ void Screen::UpdateTitles() {
   const std::string& title = _eventStatus->EventData->titleKey;
   _title->SetText(TextOr(title, title));
   if (const auto mission = _eventStatus->CurrentMissionData())
-    Write(_currentMissionTitle, TextOr(mission->missionTitle, mission->missionTitle));
+    WriteLabel(_currentMissionTitle, TextOr(mission->missionTitle, mission->missionTitle));
 }
 
 void Screen::UpdateTimers() {
@@ -195,7 +197,7 @@ void Screen::OnMissionButtonClick() {
   if (!_eventStatus->CanPlayCurrentMission()) return UpdateState();
   Scenes().AddSceneAsync(
       std::make_shared<StaffTrainingEventMissionSceneModel>(_eventStatus, _eventStatus->CurrentMissionData()->id),
-      true);
+      {.closeLastAdditiveScene = true});
 }
 
 void Screen::OnClaimClick() {

@@ -1,16 +1,19 @@
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/vorlu_game_config.h"
 #include "game/app_core/time/calendar_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/rows/remote_config_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
@@ -77,7 +80,7 @@ bool HasPlayerCompletedAllRequiredMissions() {
 }
 
 bool CanRunEvent(const Row& row) {
-  return Profile().PlayerRankAndLevel->Level >= row->minPlayerLevel && HasPlayerCompletedAllRequiredMissions();
+  return PlayerLevel() >= row->minPlayerLevel && HasPlayerCompletedAllRequiredMissions();
 }
 
 int GemsForDuplicate(StaffRank rank) {
@@ -97,7 +100,7 @@ Ref<HospitalMainViewController> StaffTrainingEventUtilities::TryGetEventHospital
 
 Ref<HospitalMainViewController> StaffTrainingEventUtilities::TryGetActiveHospitalViewController() {
   const auto eventHospital = TryGetEventHospitalViewController();
-  return eventHospital ? eventHospital : HospitalPresenter::GetActiveHospital();
+  return eventHospital ? eventHospital : ActiveHospital();
 }
 
 std::string StaffTrainingEventUtilities::TryGetEventHospitalId() {
@@ -110,7 +113,7 @@ std::string StaffTrainingEventUtilities::TryGetEventHospitalId() {
 
 std::string StaffTrainingEventUtilities::TryGetActiveHospitalId() {
   const std::string id = TryGetEventHospitalId();
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   return id.empty() && active ? active->hospitalId : id;
 }
 
@@ -245,7 +248,8 @@ void StaffTrainingEventManager::ReceiveStaff(const RowPtr<StaffDataEntry>& staff
 
 bool StaffTrainingEventManager::TryShowQueuedEventRewardScene(bool closeAllAdditiveScenes) {
   if (!_queuedGachaSceneModel) return false;
-  Scenes().AddSceneAsync(std::exchange(_queuedGachaSceneModel, nullptr), closeAllAdditiveScenes, false, true);
+  Scenes().AddSceneAsync(std::exchange(_queuedGachaSceneModel, nullptr),
+                         {.closeLastAdditiveScene = closeAllAdditiveScenes, .queueLoad = true});
   return true;
 }
 

@@ -1,6 +1,9 @@
 #include "game/live_events/staff_training/staff_training_event_mission_manager.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/extensions.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/event_support.h"
@@ -9,6 +12,7 @@
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 
@@ -205,7 +209,7 @@ void Manager::SetStaffBlocked(bool blocked) {
   const auto task = _mission->IsPassiveMission() ? StaffAssignationType::PassiveStaffTrainingEventMission
                                                  : StaffAssignationType::StaffTrainingEventMission;
   const ProfileMissionDataBase& record = *_mission->ProfileMissionData();
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   blocked ? MissionStaff::Occupy(record, task, hospital) : MissionStaff::Release(record, task, hospital);
 }
 
@@ -221,7 +225,7 @@ Manager::Status Manager::GetMissionStatusForStaff(int staffId) const {
   if (!_mission || !_mission->IsPassiveMission() ||
       !PassiveMissionManager::Instance()->isStaffAssignedToPassiveMission(staffId))
     return nullptr;
-  return Extensions::ContainsValue(_mission->ProfileMissionData()->staffIds, staffId) ? _mission : nullptr;
+  return Holds(_mission->ProfileMissionData()->staffIds, staffId) ? _mission : nullptr;
 }
 
 RowPtr<Manager::Row> Manager::GetEventMissionDataOfStaff(int staffId) const {
@@ -243,7 +247,7 @@ std::string Manager::GetHospitalId(const Row& row) {
   if (!row.hospitalId.empty()) return row.hospitalId;
   if (StaffTrainingEventUtilities::TryGetEventHospitalViewController())
     return StaffTrainingEventUtilities::TryGetEventHospitalId();
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   return active ? active->hospitalId : "";
 }
 

@@ -1,5 +1,9 @@
 #include "game/live_events/staff_training/staff_training_event_mission_scene.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/live_events/event_support.h"
@@ -43,7 +47,7 @@ void StaffTrainingEventMissionEntryButtonLogic::Init(Missions::Status missionSta
   if (sceneController) OnSelect();
 }
 
-void StaffTrainingEventMissionEntryButtonLogic::ToggleHighlight(bool toggle) { Show(_highlight, toggle); }
+void StaffTrainingEventMissionEntryButtonLogic::ToggleHighlight(bool toggle) { ShowPart(_highlight, toggle); }
 
 void StaffTrainingEventMissionEntryButtonLogic::OnClick() {
   if (_missionSceneController) return EventMissionButtonBase::OnClick();
@@ -104,7 +108,7 @@ void StaffTrainingEventMissionEntryButtonLogic::ShowNarrative(bool isStart, Call
   model->missionEntryData = _missionStatus->GetMissionDataEntry();
   model->missionId = _missionStatus->id;
   model->OnFinish = std::move(onFinish);
-  Scenes().AddSceneAsync(model, true, false, true);
+  Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true, .queueLoad = true});
 }
 
 void StaffTrainingEventMissionSceneController::Describe(Fields& fields) {
@@ -146,7 +150,8 @@ void StaffTrainingEventMissionSceneController::OnBackTransition() {
 
 void StaffTrainingEventMissionSceneController::ReturnToMainScreen() {
   if (!std::exchange(_isLeaving, true))
-    Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(_eventStatus), true, false, true);
+    Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(_eventStatus),
+                           {.closeLastAdditiveScene = true, .queueLoad = true});
 }
 
 void StaffTrainingEventMissionSceneController::OnFocus() {

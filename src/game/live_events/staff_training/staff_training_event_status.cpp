@@ -1,5 +1,6 @@
 #include "game/live_events/staff_training/staff_training_event_status.h"
 
+#include "game/app_core/time/time_manager.h"
 #include "game/live_events/event_support.h"
 
 namespace game {

@@ -3,9 +3,11 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_camera.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/app_core/widgets/panel_switches.h"
 #include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/audio/scene_sounds.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
@@ -37,7 +39,7 @@ void EventHospitalMainViewController::Describe(Fields& fields) {
 Routine EventHospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (IsInitialized) co_return;
   _loadingTimeWatcher.Start();
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   hospitalInfoMenuLogic = HospitalInfoLogic::Instance();
   if (active) staffEnergyRegenerator = active->staffEnergyRegenerator;
 
@@ -175,7 +177,7 @@ void EventAutoTranslateBehaviour::OnStart() {
 
 void EventAutoTranslateBehaviour::Translate(const std::string& eventId) {
   if (!textField) textField = GetComponent<Text>();
-  Write(textField, TranslateForEvent(localizationKeyPrefix, eventId));
+  WriteLabel(textField, TranslateForEvent(localizationKeyPrefix, eventId));
 }
 
 void EventThemeSwitch::OnEnable() {

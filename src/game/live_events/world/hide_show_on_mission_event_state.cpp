@@ -1,5 +1,6 @@
 #include "game/live_events/world/hide_show_on_mission_event_state.h"
 
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/rooms/department_population_logic.h"
 #include "game/live_events/event_support.h"
@@ -12,7 +13,7 @@ using namespace live;
 
 namespace {
 
-bool Holds(float condition, bool fact) { return condition == 0.5f || fact == (condition == 1); }
+bool Agrees(float condition, bool fact) { return condition == 0.5f || fact == (condition == 1); }
 
 }  // namespace
 
@@ -47,12 +48,12 @@ void HideShowOnMissionEventState::CheckConditionsAndShowHideElements() {
 }
 
 bool HideShowOnMissionEventState::GetStateToSet(bool isEventActive, bool isInEventWorld) const {
-  return Holds(_onEventActive, isEventActive) && Holds(_onEventWorld, isInEventWorld);
+  return Agrees(_onEventActive, isEventActive) && Agrees(_onEventWorld, isInEventWorld);
 }
 
 void HideShowOnMissionEventState::UpdateAllElements(bool isEventActive, bool isInEventWorld) {
   const bool state = GetStateToSet(isEventActive, isInEventWorld);
-  for (const auto& container : _containers) Show(container, state);
+  for (const auto& container : _containers) ShowPart(container, state);
   for (const auto& component : _components) {
     if (component) component->SetEnabled(state);
   }
@@ -78,7 +79,7 @@ Routine EventPendingRewardsChecker::InitWhenReady() {
 }
 
 bool EventPendingRewardsChecker::GetFinalState(bool hasPendingRewards) const {
-  return hasPendingRewards && Holds(_onEventWorld, Events().IsInEventWorld);
+  return hasPendingRewards && Agrees(_onEventWorld, Events().IsInEventWorld);
 }
 
 void EventPendingRewardsChecker::ForceUpdateState(bool state) {

@@ -168,7 +168,7 @@ bool Helper::IsAchievementInGameGoodToBeListed(const std::string& achievementId)
   return !HasPrerequisite(*row) || GetAchievementState(row->dependsonachievementid, true) == AchievementState::Claimed;
 }
 
-Helper::Rows Helper::GetAllAchievementsInGame() { return DataManager::Instance()->AchievementsInGameDataMap.Values(); }
+Helper::Rows Helper::GetAllAchievementsInGame() { return Design().AchievementsInGameDataMap.Values(); }
 
 Helper::Rows Helper::GetDependantAchievements(const std::string& achievementId) {
   Rows rows = GetAllAchievementsInGame();
@@ -177,7 +177,7 @@ Helper::Rows Helper::GetDependantAchievements(const std::string& achievementId) 
 }
 
 RowPtr<AchievementsInGameEntry> Helper::GetAchievementInGameData(const std::string& achievementId) {
-  return DataManager::Instance()->AchievementsInGameDataMap.Get(achievementId);
+  return Design().AchievementsInGameDataMap.Get(achievementId);
 }
 
 std::shared_ptr<ProfileAchievementInGameData> Helper::GetProfileAchievementInGameData(
@@ -205,7 +205,7 @@ int Helper::GetAchievementNumberInDependencies(const std::string& achievementId)
 
 Helper::Rows Helper::GetChainUpFrom(RowPtr<AchievementsInGameEntry> row) {
   Rows chain;
-  while (row && std::ranges::count(chain, row) == 0) {
+  while (row && !Holds(chain, row)) {
     chain.push_back(row);
     row = HasPrerequisite(*row) ? GetAchievementInGameData(row->dependsonachievementid) : nullptr;
   }
@@ -222,8 +222,7 @@ bool Helper::IsThereAnyReadyToClaimAchievement() {
 }
 
 bool Helper::IsAchievementsInGameFeatureAvailable() {
-  const auto row =
-      DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::AchievementsActivateAfterMissionId);
+  const auto row = Design().GeneralDataMap.Get(GeneralDataEntriesId::AchievementsActivateAfterMissionId);
   const auto missions = MissionManager::Instance();
   return row &&
          (missions->MissionHasBeenKilled(row->stringvalue) || missions->MissionHasBeenCompleted(row->stringvalue));

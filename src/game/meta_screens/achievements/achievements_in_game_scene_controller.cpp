@@ -5,12 +5,12 @@
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
 #include "game/mission_screens/rewards/mission_reward_helper.h"
 #include "game/missions/story/mission_manager.h"
@@ -78,8 +78,8 @@ void AchievementInGameItemController::SetupAchievementIcon() {
   const auto first = Helper::GetChainUpFrom(AchievementData).back();
   if (Helper::HasPrerequisite(*first))
     GameLog::LogErrorFormat("Couldn't find base achievement for {0}", AchievementData->achievementid);
-  if (const auto icon = DataManager::Instance()->AchievementsInGameIconsDataMap.Get(first->achievementid)) {
-    meta::LoadPicture(_achievementIcon, icon->iconpath, icon->iconbundle);
+  if (const auto icon = Design().AchievementsInGameIconsDataMap.Get(first->achievementid)) {
+    LoadPicture(_achievementIcon, icon->iconpath, icon->iconbundle);
   } else {
     GameLog::LogErrorFormat("No icons configured for achievements in game with ObjectiveId {0}. Check icon config.",
                             first->achievementid);

@@ -2,19 +2,23 @@
 
 #include "engine/animation/animator.h"
 #include "game/app_core/input/input_manager.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/episode_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/episodes/episode_info_card.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/pages/tutorial_manager.h"
 
 namespace game {
@@ -33,10 +37,10 @@ Routine EpisodeCollectionSceneController::InitSequence(std::shared_ptr<SceneMode
   sceneModel = model;
   _episodeCollectionModel = std::dynamic_pointer_cast<EpisodeCollectionSceneModel>(model);
   InitializeAllEpisodes();
-  meta::ApplyEarlyGameRules(object);
-  meta::Scenes()->ToggleLastSceneCamera(this, false);
+  ApplyStoryGating(*this);
+  Scenes().ToggleLastSceneCamera(this, false);
   auto& hospital = _episodeCollectionModel->HospitalController;
-  if (!hospital) hospital = meta::ActiveHospital();
+  if (!hospital) hospital = ActiveHospital();
   if (hospital && hospital->gridLogic) hospital->gridLogic->ZoomOutInstantly();
   initializeEpisodesPieces();
   _contentLoading->SetActive(false);
@@ -45,7 +49,7 @@ Routine EpisodeCollectionSceneController::InitSequence(std::shared_ptr<SceneMode
 }
 
 void EpisodeCollectionSceneController::InitializeAllEpisodes() {
-  for (const auto& [id, episode] : DataManager::Instance()->MovieEpisodesDataMap) {
+  for (const auto& [id, episode] : Design().MovieEpisodesDataMap) {
     const auto card = EpisodeInfoCard::Create(*episode, _contentAnchor);
     if (!card) continue;
     card->setEpisodeInfo(*episode, {this, &EpisodeCollectionSceneController::OnEpisodeButtonPressed});
@@ -68,7 +72,7 @@ Routine EpisodeCollectionSceneController::OnPostLoading() {
 }
 
 Routine EpisodeCollectionSceneController::OnDispose() {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (hospital && hospital->hospitalModel) hospital->hospitalModel->ShowEpisodeCollectionOnLoad = false;
   InputManager::Instance()->ActivateInput();
   co_return;
@@ -76,10 +80,10 @@ Routine EpisodeCollectionSceneController::OnDispose() {
 
 void EpisodeCollectionSceneController::OnBackTransition() {
   if (_backButtonObj->IsActiveSelf()) {
-    meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+    PlaySound(AudioEventsType::ButtonSelectHospital);
     SceneController::OnBackTransition();
     AnalyticsManager::UIElementClicked("ECOL_001");
-  } else if (meta::PopUps()->IsAnyActivePopUp()) {
+  } else if (PopUps().IsAnyActivePopUp()) {
     SceneController::OnBackTransition();
   } else {
     InitializationManager::DisplayExitGamePopUp();
@@ -93,21 +97,21 @@ void EpisodeCollectionSceneController::OnFocus() {
 }
 
 void EpisodeCollectionSceneController::OnEpisodeButtonPressed(const std::string& episodeId) {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   OnEpisodePartSelected(episodeId);
 }
 
 void EpisodeCollectionSceneController::OnEpisodePartSelected(const std::string& episodeId) {
   if (!Profile().HasWatchedMovieEpisode(episodeId)) {
     Profile().SetMovieEpisodeAsWatched(episodeId);
-    ProfileManager::Instance()->SaveProfile();
+    SaveProfile();
   }
   const auto model = std::make_shared<VideoSceneModel>();
-  model->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeId(episodeId);
+  model->VideoToPlay = Design().GetVideofilenameFromMovieEpisodeId(episodeId);
   model->episodePartID = episodeId;
   model->HospitalController = _episodeCollectionModel->HospitalController;
-  model->FromWorldMap = meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::WorldMap);
-  meta::Scenes()->LoadSceneAsync(SceneIndexEnum::VideoScene, model);
+  model->FromWorldMap = Scenes().IsCurrentSceneIndex(SceneIndexEnum::WorldMap);
+  Scenes().LoadSceneAsync(SceneIndexEnum::VideoScene, model);
 }
 
 void EpisodeRewardPopUpController::Describe(Fields& fields) {
@@ -124,19 +128,19 @@ void EpisodeRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   PopUpController::Init(model);
 
   const std::string& id = dynamic_cast<EpisodeRewardPopUpModel&>(*model).EpisodePartId;
-  const auto episode = DataManager::Instance()->MovieEpisodesDataMap.Get(id);
+  const auto episode = Design().MovieEpisodesDataMap.Get(id);
   if (const auto card = episode ? EpisodeInfoCard::Create(*episode, _contentAnchor) : nullptr)
     card->setEpisodeInfoForRewardPopUp(id, _timeToWaitPieceAnimation);
   // The very first piece and a finished episode both lead on to the collection.
   if (Profile().isMovieEpisodeUnlockedWithPieces(id) || Profile().getMovieEpisodesAllPiecesCollected() == 1)
     _buttonObjects.at(PopUpButtonIndexes::DECLINE)->SetActive(false);
-  _hospitalController = meta::ActiveHospital();
+  _hospitalController = ActiveHospital();
 }
 
 void EpisodeRewardPopUpController::onAcceptPopUpButton() {
   const auto model = std::make_shared<EpisodeCollectionSceneModel>();
   model->HospitalController = _hospitalController;
-  meta::Scenes()->AddSceneAsync(model, true, false, false, true);
+  Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true, .showServerLoadingOverlay = true});
 }
 
 }  // namespace game

@@ -1,6 +1,8 @@
 #include "game/meta_screens/hospitals/hospital_helper.h"
 
 #include "engine/assets/localization.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/hospital_rows.h"
@@ -20,14 +22,14 @@ struct HospitalInfoChanged {
 
 }  // namespace
 
-std::string HospitalHelper::GetDefaultHospitalId() { return DataManager::Instance()->getDefaultHospitalId(); }
+std::string HospitalHelper::GetDefaultHospitalId() { return Design().getDefaultHospitalId(); }
 
 RowPtr<HospitalDataEntry> HospitalHelper::GetHospitalData(const std::string& hospitalId) {
-  return DataManager::Instance()->HospitalEntriesData.Get(hospitalId);
+  return Design().HospitalEntriesData.Get(hospitalId);
 }
 
 RowPtr<HospitalDataEntry> HospitalHelper::GetHospitalDataByHistoricalNumber(int historicNumber) {
-  for (const auto& [id, row] : DataManager::Instance()->HospitalEntriesData) {
+  for (const auto& [id, row] : Design().HospitalEntriesData) {
     if (row->historicorder == historicNumber) return row;
   }
   return nullptr;
@@ -35,7 +37,7 @@ RowPtr<HospitalDataEntry> HospitalHelper::GetHospitalDataByHistoricalNumber(int 
 
 std::vector<RowPtr<HospitalDataEntry>> HospitalHelper::GetAllHospitals(bool includeEventHospitals) {
   std::vector<RowPtr<HospitalDataEntry>> rows;
-  for (const auto& [id, row] : DataManager::Instance()->HospitalEntriesData) {
+  for (const auto& [id, row] : Design().HospitalEntriesData) {
     if (includeEventHospitals || !row->iseventhospital) rows.push_back(row);
   }
   return rows;
@@ -91,15 +93,15 @@ std::vector<std::string> HospitalHelper::GetOccupiedLogoIds() {
 
 RowPtr<HospitalLogoDataEntry> HospitalHelper::GetFirstUnusedHospitalLogo() {
   const auto occupied = GetOccupiedLogoIds();
-  for (const auto& [id, logo] : DataManager::Instance()->HospitalLogoDataMap) {
-    if (std::ranges::count(occupied, id) == 0) return logo;
+  for (const auto& [id, logo] : Design().HospitalLogoDataMap) {
+    if (!Holds(occupied, id)) return logo;
   }
   return nullptr;
 }
 
 RowPtr<HospitalLogoDataEntry> HospitalHelper::GetOwnedHospitalLogoData(const std::string& hospitalId) {
   const auto record = GetHospitalProfileData(hospitalId);
-  return record ? DataManager::Instance()->HospitalLogoDataMap.Get(record->LogoId) : nullptr;
+  return record ? Design().HospitalLogoDataMap.Get(record->LogoId) : nullptr;
 }
 
 void HospitalHelper::DisplayHospitalNameChange(const std::string& hospitalId, Action onAccept) {
@@ -112,7 +114,7 @@ void HospitalHelper::DisplayHospitalNameChange(const std::string& hospitalId, Ac
   model->DefaultHospitalName = GetDefaultHospitalName(hospitalId);
   model->EnableNameChange = true;
   model->onAcceptAction = onAccept;
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void HospitalHelper::TriggerOnHospitalInfoChanged(const std::string& hospitalId) {
@@ -122,9 +124,8 @@ void HospitalHelper::TriggerOnHospitalInfoChanged(const std::string& hospitalId)
 Event<const std::string&>& HospitalHelper::OnHospitalInfoChanged() { return Slot<HospitalInfoChanged>().event; }
 
 void HospitalHelper::GoToHospital() {
-  meta::Scenes()->LoadSceneAsync(
-      meta::InEventWorld() ? SceneIndexEnum::EventHospital : SceneIndexEnum::HospitalMainView,
-      std::make_shared<HospitalMainViewModel>());
+  Scenes().LoadSceneAsync(meta::InEventWorld() ? SceneIndexEnum::EventHospital : SceneIndexEnum::HospitalMainView,
+                          std::make_shared<HospitalMainViewModel>());
 }
 
 }  // namespace game

@@ -1,10 +1,11 @@
 #include "game/meta_screens/hospitals/hospital_navigator_controller.h"
 
 #include "engine/assets/localization.h"
+#include "engine/base/format.h"
 #include "engine/ui/widgets.h"
 #include "game/content_data/rows/hospital_rows.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
-#include "game/meta_screens/shortcuts.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ void HospitalNavigatorController::Init(const std::string& hospitalId,
 }
 
 void HospitalNavigatorController::UpdateHospitalInfo(const std::string& hospitalId) {
-  const std::string id = hospitalId.empty() ? meta::ActiveHospitalId() : hospitalId;
+  const std::string id = hospitalId.empty() ? ActiveHospitalId() : hospitalId;
   _titleText->SetText(Format(Translate(_titleKey), HospitalHelper::GetHospitalName(id, true)));
   CurrentHospitalIdDisplayed = id;
   const auto all = HospitalHelper::GetAllHospitals(false);

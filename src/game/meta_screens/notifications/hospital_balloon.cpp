@@ -28,7 +28,7 @@ std::vector<PicturePtr> HospitalBalloonIconConfig::GetIcons(
     if (!icon) {
       const std::string name = std::visit([](auto value) { return EnumName(value); }, notification);
       GameLog::LogError("No icon found for " + name + ". Check HospitalBalloonIconConfig.");
-    } else if (std::ranges::count(icons, icon) == 0) {
+    } else if (!Holds(icons, icon)) {
       icons.push_back(icon);
     }
   }

@@ -1,9 +1,9 @@
 #include "game/meta_screens/notifications/in_game_notification_listeners.h"
 
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/social/social_user_manager.h"
 
@@ -15,7 +15,7 @@ void InGameNotificationListenerBase::Describe(Fields& fields) {
 }
 
 void InGameNotificationListenerBase::EnableNotificationObjects(bool shouldEnable) {
-  for (const auto& badge : _notificationObjects) meta::Show(badge, shouldEnable);
+  for (const auto& badge : _notificationObjects) ShowPart(badge, shouldEnable);
 }
 
 void InGameNotificationAchievementsListener::OnCreate() {
@@ -25,7 +25,7 @@ void InGameNotificationAchievementsListener::OnCreate() {
 }
 
 void InGameNotificationAchievementsListener::CheckForNotifications() {
-  EnableNotificationObjects(ProfileManager::Instance() && meta::PlayerLevel() > 2 &&
+  EnableNotificationObjects(ProfileManager::Instance() && PlayerLevel() > 2 &&
                             AchievementsInGameHelper::IsThereAnyReadyToClaimAchievement());
 }
 
@@ -46,8 +46,8 @@ void InGameNotificationFriendInvitesListener::CheckForAnyUnclaimedRewardAvailabl
     return tier->friendsinvitedamount <= friends &&
            !ProfileManager::Instance()->IsFriendInviteRewardAlreadyClaimed(tier->friendinviterewardsid);
   };
-  EnableNotificationObjects(
-      friends > 0 && std::ranges::any_of(DataManager::Instance()->FriendInviteRewardsDataMap.Values(), isWaiting));
+  EnableNotificationObjects(friends > 0 &&
+                            std::ranges::any_of(Design().FriendInviteRewardsDataMap.Values(), isWaiting));
 }
 
 }  // namespace game

@@ -3,7 +3,9 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/player_level_rows.h"
@@ -63,7 +65,7 @@ void PlayerRankView::RefreshAppareance(int newAmount, float delayPreScreen) {
 
 void PlayerRankView::SetCurrentPlayerLevelAndRank(int rankModifier) {
   const PlayerRankAndLevel& record = *_currentPlayerRankAndLevel;
-  if (const auto rank = DataManager::Instance()->PlayerRankDataMap.Get(record.Rank + rankModifier)) {
+  if (const auto rank = Design().PlayerRankDataMap.Get(record.Rank + rankModifier)) {
     const std::string& path = _useBigLogo ? rank->rankbigassetpath : rank->rankassetpath;
     _loader->LoadAssetIntoImage(_rankImage, path, AssetLoaderAsyncOperation::NULL_AB_NAME);
     GameLog::LogFormat("Loading rank asset: {0} {1} {2}", path, record.Rank, rankModifier);
@@ -122,18 +124,18 @@ void PlayerRankView::RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen) {
 
 bool PlayerRankView::CheckForQueuedRankUpPopUp() {
   if (!_queuedRankUpModel) return false;
-  meta::PopUps()->ShowPopUp(std::exchange(_queuedRankUpModel, nullptr));
+  PopUps().ShowPopUp(std::exchange(_queuedRankUpModel, nullptr));
   return true;
 }
 
 bool PlayerRankView::NextLevelRaisesRank(const PlayerRankAndLevel& record) {
-  return std::ranges::any_of(DataManager::Instance()->PlayerRankDataMap.Values(), [&](const auto& rank) {
+  return std::ranges::any_of(Design().PlayerRankDataMap.Values(), [&](const auto& rank) {
     return rank->ranklevelrequirement <= record.Level + 1 && rank->rankid > record.Rank;
   });
 }
 
 RowPtr<PlayerLevelEntry> PlayerRankView::NextLevel() const {
-  return DataManager::Instance()->PlayerLevelDataMap.Get(_currentPlayerRankAndLevel->Level + 1);
+  return Design().PlayerLevelDataMap.Get(_currentPlayerRankAndLevel->Level + 1);
 }
 
 void PlayerRankView::DrawFull() {
@@ -151,7 +153,7 @@ void PlayerRankView::AnimatedPlayerProgression(int newAmount, float delayPreScre
   const float startShare = ShareOf(static_cast<float>(start), *next);
 
   if (newAmount < 0) {
-    meta::Show(_negativeSlider, true);
+    ShowPart(_negativeSlider, true);
     SetBar(_negativeSlider, startShare);
     SetBar(_levelSlider, startShare);
     AnimateBar(start, std::max(end, 0), delayPreScreen, next);
@@ -170,7 +172,7 @@ void PlayerRankView::AnimatedPlayerProgression(int newAmount, float delayPreScre
       OnLevelReached(rankRose);
     });
   } else {
-    meta::Show(_secondaryLevelSlider, true);
+    ShowPart(_secondaryLevelSlider, true);
     AnimateBar(start, ReputationHandler::GetReputation(), delayPreScreen, next).OnComplete(this, [this] {
       SetCurrentPlayerLevelAndRank(0);
     });

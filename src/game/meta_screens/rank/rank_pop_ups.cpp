@@ -6,6 +6,7 @@
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/localization/localization_text_with_label.h"
 #include "game/content_data/rows/player_level_rows.h"
@@ -13,8 +14,8 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/adverts/billboard_ui_config.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/rank/player_rank_view.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/store/economy/reputation_handler.h"
@@ -57,7 +58,7 @@ void RankPopUpController::Open(const std::shared_ptr<PopUpModel>& model) {
 
 void RankPopUpController::FillRewards(int level) {
   for (const RankReward& place : _possibleRankReward) place.RewardObject->SetActive(false);
-  const auto row = DataManager::Instance()->PlayerLevelDataMap.Get(level);
+  const auto row = Design().PlayerLevelDataMap.Get(level);
   _staffRefillRankReward->SetActive(row && row->refillstaff);
   if (!row) return;
   for (size_t i = 0; i < std::min(row->rewardtypes.size(), row->rewards.size()); ++i) {
@@ -66,8 +67,7 @@ void RankPopUpController::FillRewards(int level) {
 }
 
 void RankPopUpController::PlaceReward(MissionRewardType type, const std::string& reward) {
-  const auto card =
-      type == MissionRewardType::TrainingCardEntry ? DataManager::Instance()->TrainingConfigData.Get(reward) : nullptr;
+  const auto card = type == MissionRewardType::TrainingCardEntry ? Design().TrainingConfigData.Get(reward) : nullptr;
   const TrainingItemTypes training = card ? card->trainingitemtypes : TrainingItemTypes::Max;
   for (const RankReward& place : _possibleRankReward) {
     if (place.RewardType != type || (training != TrainingItemTypes::Max && place.RewardTrainingType != training))
@@ -85,7 +85,7 @@ void RankPopUpController::OnAcceptButton() {
     VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToAmbulanceGarageA);
   if (level == kOverviewLevel) StartHospitalOverview();
   PopUpController::OnAcceptButton();
-  meta::PlaySound(AudioEventsType::ButtonAccept_A);
+  PlaySound(AudioEventsType::ButtonAccept_A);
   closePopupAction();
 }
 
@@ -102,7 +102,7 @@ void RankPopUpController::StartHospitalOverview() {
 
 bool RankPopUpController::OnForcedClose() {
   PopUpController::OnForcedClose();
-  meta::PlaySound(AudioEventsType::ButtonClaim);
+  PlaySound(AudioEventsType::ButtonClaim);
   closePopupAction();
   return false;
 }
@@ -115,7 +115,7 @@ bool RankPopUpController::HandleBackButton() {
 void RankPopUpController::closePopupAction() {
   if (std::exchange(_closedPopup, true)) return;
   MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (hospital && hospital->billboardUiConfig) hospital->billboardUiConfig->RefreshBillboard();
 }
 

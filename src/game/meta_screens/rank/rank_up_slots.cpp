@@ -2,10 +2,11 @@
 
 #include "engine/animation/animator.h"
 #include "engine/assets/localization.h"
+#include "engine/base/format.h"
 #include "engine/ui/widgets.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/player_level_rows.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/meta_screens/shortcuts.h"
 
 namespace game {
 
@@ -48,10 +49,10 @@ void RankUpSurgerySlot::Describe(Fields& fields) {
 }
 
 void RankUpSurgerySlot::OnInit(const PlayerLevelEntry& levelData) {
-  const auto surgery = DataManager::Instance()->PlayerLevelSurgeriesDataMap.Get(levelData.surgeryunlocked);
+  const auto surgery = Design().PlayerLevelSurgeriesDataMap.Get(levelData.surgeryunlocked);
   if (!surgery) return;
   _operationName->SetTerm(surgery->titlekey);
-  meta::LoadPicture(_operationIcon, surgery->imagepath, surgery->imagebundle);
+  LoadPicture(_operationIcon, surgery->imagepath, surgery->imagebundle);
 }
 
 }  // namespace game

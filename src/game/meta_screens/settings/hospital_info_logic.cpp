@@ -5,9 +5,12 @@
 #include "engine/base/device.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_manager.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/web_request_manager.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/player_level_rows.h"
@@ -15,6 +18,7 @@
 #include "game/hospital_sim/flow/hospital_flow_manager.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
@@ -27,6 +31,7 @@
 #include "game/services/consent/didomi_sdk_controller.h"
 #include "game/services/platform/social_manager.h"
 #include "game/store/economy/reputation_handler.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/pages/tutorial_manager.h"
 
 namespace game {
@@ -44,7 +49,7 @@ struct CanvasToggled {
 };
 
 void Click(const std::string& analyticsId = {}) {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   if (!analyticsId.empty()) AnalyticsManager::UIElementClicked(analyticsId);
 }
 
@@ -79,15 +84,15 @@ bool HospitalInfoLogic::IsActive() const { return HospitalInfoCanvas->IsEnabled(
 
 void HospitalInfoLogic::showMenu() {
   // Every hospital binds the menu as it loads, so the last of them need not be the one on screen.
-  if (const auto active = meta::ActiveHospital()) _sceneController = active;
+  if (const auto active = ActiveHospital()) _sceneController = active;
   InitializeData();
   ToggleMenu(true);
   PlayerTopBarLogic::Instance()->ToggleHospitalInfo(false);
-  meta::ApplyEarlyGameRules(object);
+  ApplyStoryGating(*this);
 }
 
 void HospitalInfoLogic::OnBackButton() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_B);
+  PlaySound(AudioEventsType::ButtonAccept_B);
   if (_creditsGroup->IsActiveSelf()) {
     ToggleCredits(false);
   } else {
@@ -129,7 +134,7 @@ void HospitalInfoLogic::InitializeSettings() {
 void HospitalInfoLogic::InitializeData() {
   if (ReputationHandler::PlayerIsAtMaxLevel()) {
     ReputationRankValue->SetText(Translate(c_maxReputationLevel));
-  } else if (const auto next = DataManager::Instance()->PlayerLevelDataMap.Get(meta::PlayerLevel() + 1)) {
+  } else if (const auto next = Design().PlayerLevelDataMap.Get(PlayerLevel() + 1)) {
     ReputationRankValue->SetText(meta::Amounts(ReputationHandler::GetReputation(), next->levelreputationrequirement));
   }
   const std::string& hospitalId = _sceneController->hospitalId;
@@ -152,15 +157,14 @@ void HospitalInfoLogic::InitializeData() {
 void HospitalInfoLogic::RefreshHospitalCustomInfo() {
   const std::string name = HospitalHelper::GetHospitalName(_sceneController->hospitalId, true);
   HospitalNameValueText->SetText(name.empty() ? Translate(_defaultHospitalNameText) : name);
-  const auto logo =
-      DataManager::Instance()->HospitalLogoDataMap.Get(HospitalHelper::GetLogoId(_sceneController->hospitalId));
-  if (logo) meta::LoadPicture(HospitalLogoValue, logo->stringvalue);
+  const auto logo = Design().HospitalLogoDataMap.Get(HospitalHelper::GetLogoId(_sceneController->hospitalId));
+  if (logo) LoadPicture(HospitalLogoValue, logo->stringvalue);
 }
 
 void HospitalInfoLogic::OnHospitalNameChangeButton() {
   const auto model = std::make_shared<ChooseHospitalSettingPopUpModel>();
   model->HospitalInfo = this;
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   Click();
 }
 
@@ -173,7 +177,7 @@ void HospitalInfoLogic::DisplayHospitalNameChange(const std::string& targetHospi
   model->DefaultHospitalName = HospitalHelper::GetDefaultHospitalName(targetHospitalId);
   model->EnableNameChange = true;
   model->onAcceptAction = {this, &HospitalInfoLogic::RefreshHospitalCustomInfo};
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void HospitalInfoLogic::OnToggleMusic() {
@@ -212,10 +216,10 @@ Routine HospitalInfoLogic::RequestMoreAppsIfOnline() {
   if (WebRequestManager::Instance()->ServerIsOffline) {
     const auto model = std::make_shared<InternetNotConnectedPopUpModel>();
     model->onDeclineAction = [] {
-      meta::PopUps()->CloseCurrentPopUp();
-      meta::PopUps()->CloseCurrentPopUp();
+      PopUps().CloseCurrentPopUp();
+      PopUps().CloseCurrentPopUp();
     };
-    meta::PopUps()->ShowPopUp(model);
+    PopUps().ShowPopUp(model);
   } else {
     Nexaro::Instance()->RequestMoreApps();
   }
@@ -233,11 +237,11 @@ void HospitalInfoLogic::OnAdNotAvailable(EnumAdType adType) {
   model->titleTextKey = keys.NoMoreGamesAvailableTitle;
   model->descriptionTextKey = keys.NoMoreGamesAvailableDescription;
   model->buttonAcceptTextKey = keys.ConfirmKey;
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void HospitalInfoLogic::OnFacebookClick() {
-  meta::Scenes()->AddSceneAsync(std::make_shared<SocialHubSceneModel>(), true);
+  Scenes().AddSceneAsync(std::make_shared<SocialHubSceneModel>(), {.closeLastAdditiveScene = true});
 }
 
 void HospitalInfoLogic::OnTermsOfUseButton() { Slot<Device>().OpenUrl(_termsOfUseUrl); }
@@ -250,7 +254,7 @@ void HospitalInfoLogic::OnAchievementButton() {
 }
 
 void HospitalInfoLogic::OnTutorialListButton() {
-  meta::Scenes()->AddSceneAsync(std::make_shared<TutorialListSceneModel>());
+  Scenes().AddSceneAsync(std::make_shared<TutorialListSceneModel>());
   Click();
 }
 

@@ -3,11 +3,12 @@
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 
@@ -28,12 +29,12 @@ void DepartmentSkinButtonController::Init(RowPtr<SkinDepartmentEntry> department
   _skinName->SetTerm(departmentSkinData->shortnamelocalizedkey);
   _selectButton->interactable = !isSelected;
   _selectedGroup->SetActive(isSelected);
-  meta::LoadPicture(_skinIcon, departmentSkinData->iconassetname, departmentSkinData->iconassetbundlename);
+  LoadPicture(_skinIcon, departmentSkinData->iconassetname, departmentSkinData->iconassetbundlename);
 }
 
 void DepartmentSkinButtonController::OnButtonClick() {
   if (_isSelected) return;
-  meta::PlaySound(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   _onSelected(_departmentSkinData->departmentskinid);
 }
 
@@ -59,8 +60,7 @@ void DepartmentSkinsGroupMenuLogic::Init(std::shared_ptr<ProfileDepartmentData> 
   if (skinIds.size() > 1) {
     for (const std::string& id : skinIds) {
       const auto button = Instantiate<DepartmentSkinButtonController>(_skinButtonPrefab, _skinsButtonsContainer);
-      button->Init(DataManager::Instance()->SkinDepartmentDataMap.At(id),
-                   id == selectedProfileDepartmentData->CurrentDepartmentSkinId,
+      button->Init(Design().SkinDepartmentDataMap.At(id), id == selectedProfileDepartmentData->CurrentDepartmentSkinId,
                    {this, &DepartmentSkinsGroupMenuLogic::OnDepartmentSkinSelected});
     }
   }

@@ -4,11 +4,15 @@
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/meta_screens/shortcuts.h"
@@ -51,9 +55,8 @@ void SkinItemController::Init(RowPtr<SkinDataEntry> skinData, Ref<SkinSceneContr
 
 void SkinItemController::ShowPictures(const std::string& name, const std::string& bundle, const std::string& iconName,
                                       const std::string& iconBundle) {
-  meta::LoadPicture(_skinImage, name, bundle);
-  if (_skinIconImage && !Extensions::IsNullOrEmptyOrNone(iconName))
-    meta::LoadPicture(_skinIconImage, iconName, iconBundle);
+  LoadPicture(_skinImage, name, bundle);
+  if (_skinIconImage && !Extensions::IsNullOrEmptyOrNone(iconName)) LoadPicture(_skinIconImage, iconName, iconBundle);
 }
 
 void SkinItemController::RefreshDisplay() {
@@ -79,7 +82,7 @@ void SkinItemController::InternalUIRefresh() {
   } else if (_isAvailable && !ShowPrice()) {
     return;
   }
-  meta::Show(_skinHighlightObj, _isHighlighted);
+  ShowPart(_skinHighlightObj, _isHighlighted);
 }
 
 bool SkinItemController::ShowPrice() {
@@ -114,8 +117,8 @@ void SkinItemController::ShowAffordability(bool shown) {
 }
 
 void SkinItemController::ResetOfferInformation() {
-  meta::Show(_notAvailableContainer, true);
-  meta::Show(_skinConfirmationObj, false);
+  ShowPart(_notAvailableContainer, true);
+  ShowPart(_skinConfirmationObj, false);
 }
 
 void SkinItemController::SetIsSelected(bool selected) {
@@ -136,26 +139,26 @@ void SkinItemController::_SelectThisSkin(bool selected) {
 }
 
 void SkinItemController::OnSkinSelected() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   _SelectThisSkin(true);
   _parentController->UnselectOtherSkins(this);
 }
 
 void SkinItemController::OnCancelSkinSelected() {
-  meta::PlaySound(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
   _SelectThisSkin(false);
 }
 
 void SkinItemController::OnConfirmBuyTap() {
   if (PendingPurchases::IsWaiting(_departmentSkinId)) return;
-  meta::PlaySound(AudioEventsType::ButtonOnPurchase);
+  PlaySound(AudioEventsType::ButtonOnPurchase);
   const auto bundle = GameData::Bundles()->Item(_departmentSkinId);
   if (!bundle) return;
   // The skin is the player's once it is paid for, also if the screen has closed by then.
   const auto onPaid = [id = _departmentSkinId, item = Ref(this)] {
     PendingPurchases::End(id);
     Profile().OwnedSkins.Set(id, kCopiesPerPurchase);
-    ProfileManager::Instance()->SaveProfile();
+    SaveProfile();
     if (item) item->RefreshDisplay();
   };
   PendingPurchases::Begin(_departmentSkinId);
@@ -164,11 +167,7 @@ void SkinItemController::OnConfirmBuyTap() {
 }
 
 void SkinItemController::OnNotEnoughCurrencyTap() {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = meta::ActiveHospital();
-  model->SetStoreTabForCurrencyType(_costType);
-  model->OnBackTransitionAction = {this, &SkinItemController::RefreshDisplay};
-  meta::Scenes()->AddSceneAsync(model);
+  OpenStoreFor(_costType, ActiveHospital(), {this, &SkinItemController::RefreshDisplay});
 }
 
 void SkinItemController::OnPreviewSkinTap() {
@@ -226,14 +225,14 @@ void DepartmentSkinItemController::OnSkinSelected() {
 
 void DepartmentSkinItemController::OnPreviewSkinTap() {
   SkinDepartmentsNotifier::TriggerSkinPreview(_departmentSkinId);
-  SkinDepartmentsNotifier::ToggleSkinPreview(true, _departmentSkinId, meta::ActiveHospitalId());
+  SkinDepartmentsNotifier::ToggleSkinPreview(true, _departmentSkinId, ActiveHospitalId());
   _parentController->ActivatePreviewModeOnHospital();
 }
 
 void DepartmentSkinItemController::OnApplySkinTap() {
   for (const std::string& name : _skinDepartmentData->departmenttype) {
     const auto type = Constants::ParseEnum<DepartmentType>(name);
-    if (DepartmentsHelper::IsDepartmentAvailableInHospital(type, meta::ActiveHospitalId()))
+    if (DepartmentsHelper::IsDepartmentAvailableInHospital(type, ActiveHospitalId()))
       SkinDepartmentsNotifier::TriggerChooseMechanic(type, _departmentSkinId);
   }
 }

@@ -3,16 +3,19 @@
 #include "engine/animation/animator.h"
 #include "engine/base/text.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/web_request_manager.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/skins/skin_item_controller.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
@@ -42,7 +45,7 @@ void SkinStoreScrollViewLogic::CreateItems() {
   const auto data = DataManager::Instance();
   if (_viewType == SkinStoreTabsType::Hospital) {
     for (const auto& [id, row] : data->SkinDataDataMap) {
-      if (row->availableinhospitalid != meta::ActiveHospitalId()) continue;
+      if (row->availableinhospitalid != ActiveHospitalId()) continue;
       const auto item = Instantiate<SkinItemController>(_offerPrefab, _offersParentObject);
       item->Init(row, _contentLogic);
       Place(item, id, Profile().OwnedSkins.Contains(id));
@@ -83,11 +86,11 @@ Routine SkinStoreScrollViewLogic::CheckNetworkConnectionRoutine(Ref<SkinSceneCon
   if (screen && WebRequestManager::Instance()->ServerIsOffline) {
     const auto model = std::make_shared<InternetNotConnectedPopUpModel>();
     model->onDeclineAction = {screen, [screen] {
-                                meta::PopUps()->CloseCurrentPopUp();
+                                PopUps().CloseCurrentPopUp();
                                 screen->OnBackTransition();
                               }};
     model->onReconnectAction = [] { ApplovinSdkController::Instance()->RequestRewardedAd(); };
-    meta::PopUps()->ShowPopUp(model);
+    PopUps().ShowPopUp(model);
   }
   InitializationManager::Instance()->HideServerLoadingOverlay();
 }
@@ -108,7 +111,7 @@ void SkinSceneController::Describe(Fields& fields) {
 Routine SkinSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (IsInitialized) co_return;
   _sceneAnimator->SetEnabled(false);
-  HospitalController = meta::ActiveHospital();
+  HospitalController = ActiveHospital();
   sceneModel = model;
   _skinSceneModel = std::dynamic_pointer_cast<SkinSceneModel>(model);
   _lastTabType = _skinSceneModel->storeInitTab;
@@ -119,7 +122,7 @@ Routine SkinSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
 }
 
 Routine SkinSceneController::ListenOnceShown() {
-  co_await WaitUntil([this] { return IsInitialized && meta::Scenes()->IsAvailableForTransition(); });
+  co_await WaitUntil([this] { return IsInitialized && Scenes().IsAvailableForTransition(); });
   ExecuteOnLoadAction();
   SkinDepartmentsNotifier::OnDepartmentSkinChooseMechanic().Add(
       this, &SkinSceneController::ActivateChooseDepartmentSkinMechanicOnHospital);
@@ -128,7 +131,7 @@ Routine SkinSceneController::ListenOnceShown() {
 }
 
 void SkinSceneController::ExecuteOnLoadAction() {
-  HospitalController = meta::ActiveHospital();
+  HospitalController = ActiveHospital();
   const auto bar = PlayerTopBarLogic::Instance();
   if (!HospitalController || !bar) return;
   bar->ToggleHospitalInfo(false);
@@ -144,7 +147,7 @@ void SkinSceneController::OnFocus() {
 
 void SkinSceneController::OnBackTransition() {
   if (SkinDepartmentsNotifier::IsInPreviewMode())
-    SkinDepartmentsNotifier::ToggleSkinPreview(false, "", meta::ActiveHospitalId());
+    SkinDepartmentsNotifier::ToggleSkinPreview(false, "", ActiveHospitalId());
   if (HospitalController && HospitalController->isInPreviewMode) {
     HospitalController->TogglePreviewMode();
     ComeBackFromPreviewMode();
@@ -160,7 +163,7 @@ void SkinSceneController::SetStoreTab(SkinStoreTabsType tabType, bool force) {
   const auto& toggle = _storeTabsToggleList.at(static_cast<size_t>(tabType));
   if (!force && !toggle->IsOn()) return;
   toggle->SetIsOnWithoutNotify(true);
-  meta::PlaySound(AudioEventsType::ButtonAccept_F);
+  PlaySound(AudioEventsType::ButtonAccept_F);
   StartRoutine(SetContentAsActive(tabType));
 }
 

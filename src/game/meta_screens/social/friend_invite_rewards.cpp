@@ -4,10 +4,10 @@
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -89,7 +89,7 @@ void FriendInviteRewardsItemEntryLogic::ShowStaffPrize(RewardItemHelper& widget,
   const auto badge = Instantiate<TooltipStaffPresenter>(_staffPresenterPrefab, widget.staffRewardContainer);
   badge->object->scale = Vec3(0.5f);
   widget.rewardIcon->SetActive(false);
-  meta::LoadPicture(badge->ImagePresenter, staff->staffcollectioniconname, staff->efficiencyiconabpackage);
+  LoadPicture(badge->ImagePresenter, staff->staffcollectioniconname, staff->efficiencyiconabpackage);
   badge->Initialize(SmallBadge(staff->staffrank));
   widget.rewardText->SetTerm(_parentController->StaffRewardLocKey);
 }
@@ -136,7 +136,7 @@ void FriendInviteRewardsCanvasLogic::Describe(Fields& fields) {
 Routine FriendInviteRewardsCanvasLogic::DisplayFriendInviteRewards() {
   _loadingCanvas->SetActive(true);
   const auto social = SocialUserManager::Instance();
-  const auto tiers = DataManager::Instance()->FriendInviteRewardsDataMap.Values();
+  const auto tiers = Design().FriendInviteRewardsDataMap.Values();
   for (size_t i = 0; i < _entriesLogicList.size(); ++i) {
     const auto entry = _entriesLogicList[i];
     if (i >= tiers.size()) {

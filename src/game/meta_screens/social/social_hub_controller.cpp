@@ -2,12 +2,15 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/startup/vorlu_events_listener.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/social/friend_invite_rewards.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/services/social/facebook_manager.h"
@@ -18,10 +21,10 @@ namespace game {
 namespace {
 
 void Disconnect() {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
-  meta::PopUps()->CloseCurrentPopUp();
+  PlaySound(AudioEventsType::ButtonSelectHospital);
+  PopUps().CloseCurrentPopUp();
   SocialUserManager::Logout();
-  meta::Scenes()->CloseAllAditiveScenes();
+  Scenes().CloseAllAditiveScenes();
   Nexaro::Instance()->ResetData();
   VorluEventsListener::Instance()->ResetGameStateFlags();
   SocialUserManager::Instance()->ReloadApp(true);
@@ -80,7 +83,7 @@ Routine SocialHubController::InitSequence(std::shared_ptr<SceneModel> model) {
 }
 
 Wait SocialHubController::UntilShown() {
-  return WaitUntil([this] { return IsInitialized && meta::Scenes()->IsAvailableForTransition(); });
+  return WaitUntil([this] { return IsInitialized && Scenes().IsAvailableForTransition(); });
 }
 
 Routine SocialHubController::StartOnceShown() {
@@ -100,7 +103,7 @@ void SocialHubController::OnDestroy() {
 
 void SocialHubController::ExecuteOnLoadAction() {
   if (_socialSceneModel && _socialSceneModel->OnLoadAction) return _socialSceneModel->OnLoadAction();
-  if (!meta::ActiveHospital()) return;
+  if (!ActiveHospital()) return;
   const auto bar = PlayerTopBarLogic::Instance();
   bar->ToggleHospitalInfo(false);
   bar->ToggleReputationInfo(false);
@@ -122,7 +125,7 @@ Routine SocialHubController::AddConnectPopup() {
   const auto model = std::make_shared<FacebookInviteFriendsPopUpSceneModel>();
   model->socialHubController = this;
   co_await UntilShown();
-  meta::Scenes()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
 }
 
 void SocialHubController::Login() {
@@ -143,12 +146,12 @@ void SocialHubController::OnLogoutClick() {
   model->onDeclineAction = {this, &SocialHubController::KeepConnection};
   // The back key closes the question without declining it.
   model->onForceCloseAction = {this, [this] { _disconnectButton->interactable = true; }};
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void SocialHubController::KeepConnection() {
-  meta::PlaySound(AudioEventsType::ButtonCancel);
-  meta::PopUps()->CloseCurrentPopUp();
+  PlaySound(AudioEventsType::ButtonCancel);
+  PopUps().CloseCurrentPopUp();
 }
 
 void SocialHubController::OnInviteClick() { SocialUserManager::Invite(); }
@@ -180,6 +183,6 @@ void FacebookInviteFriendsPopUpController::OnConnectClick() {
   SceneController::OnBackTransition();
 }
 
-void FacebookInviteFriendsPopUpController::OnCloseButtonClick() { meta::Scenes()->CloseAllAditiveScenes(); }
+void FacebookInviteFriendsPopUpController::OnCloseButtonClick() { Scenes().CloseAllAditiveScenes(); }
 
 }  // namespace game

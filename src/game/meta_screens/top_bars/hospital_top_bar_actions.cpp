@@ -1,9 +1,12 @@
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/splash/requests.h"
@@ -11,6 +14,7 @@
 #include "game/content_data/rows/mission_rows.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/models/meta_screen_models.h"
@@ -51,16 +55,17 @@ constexpr std::pair<HospitalTopBarButtons, const char*> kAnalyticsIds[] = {
 template <class Model>
 std::shared_ptr<Model> ForActiveHospital(Ref<HospitalMainViewController> Model::* hospital) {
   auto model = std::make_shared<Model>();
-  (*model).*hospital = meta::ActiveHospital();
+  (*model).*hospital = ActiveHospital();
   return model;
 }
 
 void ReplaceTopScreen(std::shared_ptr<SceneModel> model, bool showServerOverlay = false) {
-  meta::Scenes()->AddSceneAsync(std::move(model), true, false, false, showServerOverlay);
+  Scenes().AddSceneAsync(std::move(model),
+                         {.closeLastAdditiveScene = true, .showServerLoadingOverlay = showServerOverlay});
 }
 
 void StackBehindServerOverlay(std::shared_ptr<SceneModel> model) {
-  meta::Scenes()->AddSceneAsync(std::move(model), false, false, false, true);
+  Scenes().AddSceneAsync(std::move(model), {.showServerLoadingOverlay = true});
 }
 
 void OpenStore() {
@@ -75,7 +80,7 @@ void OpenResearch() {
     model->nodeId = node->id;
     ReplaceTopScreen(model);
   } else {
-    meta::Scenes()->AddSceneAsync(ForActiveHospital(&ResearchTopicsWindowSceneModel::hospitalMainView));
+    Scenes().AddSceneAsync(ForActiveHospital(&ResearchTopicsWindowSceneModel::hospitalMainView));
   }
 }
 
@@ -88,11 +93,11 @@ bool IsOwnedStaff(const PackageEntity& entity) {
 }  // namespace
 
 void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   switch (button) {
     case DEPARTMENTS:
       hospital->DeselectLastRoom();
-      if (meta::Scenes()->IsAnyAdditiveSceneActive()) meta::Scenes()->CloseCurrentAdditiveScene();
+      if (Scenes().IsAnyAdditiveSceneActive()) Scenes().CloseCurrentAdditiveScene();
       break;
     case NARRATIVE: ShowBestNarrative(); break;
     case OPERATIONS: HamburguerButton->CancelHighlightedState(false); break;
@@ -137,12 +142,12 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
 }
 
 void HospitalTopBarLogic::TryShowSinglePopup(std::shared_ptr<PopUpModel> model) {
-  const auto popUps = meta::PopUps();
+  const auto popUps = PopUpManager::Instance();
   if (!popUps->IsAnyPopUpRequestedForLoadingNow() && !popUps->IsAnyActivePopUp()) popUps->ShowPopUp(std::move(model));
 }
 
 void HospitalTopBarLogic::ToggleEditMode() {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital->ToggleEditMode()) return;
   const auto steps = EditModeButton->GetComponent<ButtonVodOdoController>();
   if (steps && steps->HasActiveVodOdo()) {
@@ -195,11 +200,11 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatu
     if (activeMissionDataBN) MissionManager::Instance()->countNarrativeShow(activeMissionDataBN);
   }
   InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(true);
-  while (meta::PopUps()->IsAnyActivePopUp()) {
-    meta::PopUps()->CloseCurrentPopUp();
+  while (PopUps().IsAnyActivePopUp()) {
+    PopUps().CloseCurrentPopUp();
     co_await NextFrame();
   }
-  co_await meta::Scenes()->AddSceneAsync(model, false, true, false, false);
+  co_await Scenes().AddSceneAsync(model, {.closeAllAdditiveScenes = true});
 }
 
 void HospitalTopBarLogic::OnStaffTrainingEventDownloaded() {
@@ -213,26 +218,26 @@ void HospitalTopBarLogic::OnStaffTrainingEventDownloaded() {
   model->missionEntryData = std::make_shared<MissionDataEntry>();
   model->isStartNarrative = true;
   model->OnFinish = {this, [this] { StartRoutine(ReturnToTrainingIntroduction()); }};
-  meta::Scenes()->LoadSceneAsync(SceneIndexEnum::MissionNarrativeScene, model);
+  Scenes().LoadSceneAsync(SceneIndexEnum::MissionNarrativeScene, model);
   event->profileData->hasSeenIntroNarrative = true;
 }
 
 // The pop-up waits for the load, which would otherwise take it away with the narrative.
 Routine HospitalTopBarLogic::ReturnToTrainingIntroduction() {
-  co_await meta::Scenes()->BackToLastScene();
+  co_await Scenes().BackToLastScene();
   FireStaffTrainingEventIntroductionPopUp();
 }
 
 void HospitalTopBarLogic::FireStaffTrainingEventIntroductionPopUp() {
   const auto model = std::make_shared<StaffTrainingEventIntroductionPopUpModel>();
   model->onAcceptAction = model->onCloseAction = {this, &HospitalTopBarLogic::GoToStaffTrainingEvent};
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void HospitalTopBarLogic::GoToStaffTrainingEvent() {
   SetStaffTrainingHUDInfo();
   if (const auto event = StaffTrainingEventManager::Instance()->currentEvent) {
-    meta::Scenes()->AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(event));
+    Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(event));
   }
 }
 
@@ -242,13 +247,13 @@ void HospitalTopBarLogic::SetStaffTrainingHUDInfo() {
   if (event && trainingEventTimeLeftText) {
     trainingEventTimeLeftText->SetText(isNew ? "" : Constants::formatTime(event->EventRemainingTime(), true, false));
   }
-  meta::Show(trainingEventButtonGlow, isNew);
-  meta::Show(trainingEventTimeLeftText, !isNew);
+  ShowPart(trainingEventButtonGlow, isNew);
+  ShowPart(trainingEventTimeLeftText, !isNew);
 }
 
 void HospitalTopBarLogic::OnVorluIAPRequestPurchase(const std::string& skuId, const std::string& campaignName) {
   // The bar outlives its scene, and a surgery answers the request itself.
-  if (meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::OperationScene)) return;
+  if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::OperationScene)) return;
   GameLog::Log("IAP Request skuId:" + skuId);
   const auto purchases = IAPManager::Instance();
   purchases->OnProcessPurchaseSuccess = {this,
@@ -269,7 +274,7 @@ void HospitalTopBarLogic::OnIAPPackageSuccess(const std::string& skuId,
   model->titleTextKey = "Store/StarterPack_PopUp_Title";
   model->skuId = skuId;
   MissionManager::Instance()->GiveIAPPackageRewards(packageItems);
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace game

@@ -2,15 +2,19 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initial_config_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
 #include "game/meta_screens/models/meta_screen_models.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/world_map/world_map_hospitals_notifier.h"
+#include "game/profile/local_profile_data.h"
 
 namespace game {
 
@@ -22,7 +26,7 @@ void Fire(const Component& button, const char* trigger) {
 
 // A guided step does not count: it points at the bars as they are beneath it.
 bool IsMainSceneCovered() {
-  const auto scenes = meta::Scenes();
+  const auto scenes = SceneTransitionManager::Instance();
   const bool guided = scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
   const auto top = guided ? scenes->GetPreviousSceneController() : scenes->GetLastSceneControllerOnScreen();
   return top != scenes->CurrentSceneController || HospitalInfoLogic::Instance()->IsActive();
@@ -43,10 +47,9 @@ void HospitalTopBarButtonLogic::OnButtonClick() {
     roomMenu->UnsubscribeEvents();
     roomMenu->OnHideDepartmentGroup();
   }
-  meta::PlaySound(buttonType == HospitalTopBarButtons::EDITMODE ? AudioEventsType::ButtonUpgrade
-                                                                : AudioEventsType::ButtonSelectHospital);
-  if (InitialConfigManager::IsFirstABDownload() &&
-      meta::PlayerLevel() >= InitialConfigManager::INITIAL_LEVEL_TO_DOWNLOAD) {
+  PlaySound(buttonType == HospitalTopBarButtons::EDITMODE ? AudioEventsType::ButtonUpgrade
+                                                          : AudioEventsType::ButtonSelectHospital);
+  if (InitialConfigManager::IsFirstABDownload() && PlayerLevel() >= InitialConfigManager::INITIAL_LEVEL_TO_DOWNLOAD) {
     InitialConfigManager::Instance()->DownloadInitialAssets();
   } else {
     HospitalTopBarLogic::Instance()->OnButtonClick(buttonType);
@@ -77,11 +80,11 @@ void HospitalTopBarContainerButtonLogic::Init() {
 }
 
 void HospitalTopBarContainerButtonLogic::OnButtonClick() {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   if (_isPressed) {
     CancelHighlightedState(true);
   } else {
-    if (const auto hospital = meta::ActiveHospital()) hospital->DeselectLastRoom();
+    if (const auto hospital = ActiveHospital()) hospital->DeselectLastRoom();
     _isPressed = true;
     Fire(*this, "Highlighted");
   }
@@ -103,12 +106,12 @@ void WorldMapButtonLogic::Describe(Fields& fields) {
 }
 
 void WorldMapButtonLogic::OpenWorldMap() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   const auto model = std::make_shared<WorldMapSceneModel>();
   model->OnBackTransitionAction = [] {
-    meta::Scenes()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+    Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
   };
-  meta::Scenes()->LoadSceneAsync(SceneIndexEnum::WorldMap, model);
+  Scenes().LoadSceneAsync(SceneIndexEnum::WorldMap, model);
 }
 
 void HudSceneFilter::Describe(Fields& fields) {
@@ -118,13 +121,13 @@ void HudSceneFilter::Describe(Fields& fields) {
 }
 
 void HudSceneFilter::OnLateUpdate() {
-  const auto scenes = meta::Scenes();
-  const auto isListed = [this](SceneIndexEnum scene) { return std::ranges::count(_mainScenes, scene) > 0; };
+  const auto scenes = SceneTransitionManager::Instance();
+  const auto isListed = [this](SceneIndexEnum scene) { return Holds(_mainScenes, scene); };
   const bool inScene = scenes && isListed(scenes->GetCurrentSceneIndex());
   if (_canvas) _canvas->SetEnabled(inScene);
   for (const auto& part : _hiddenElsewhere) part->hidden = !inScene;
   const bool covered = inScene && IsMainSceneCovered();
-  meta::Show(_elsewhere, !inScene || covered);
+  ShowPart(_elsewhere, !inScene || covered);
   for (const auto& part : _uncovered) part->SetActive(inScene && !covered);
 }
 

@@ -2,13 +2,16 @@
 
 #include "engine/base/text.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_promotions.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/backend_bridge/store/store_offer.h"
 #include "game/content_data/rows/general_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
 #include "game/meta_screens/shortcuts.h"
@@ -20,6 +23,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 
@@ -29,12 +33,12 @@ using enum HospitalTopBarButtons;
 
 namespace {
 
-RowPtr<GeneralDataEntry> Setting(GeneralDataEntriesId id) { return DataManager::Instance()->GeneralDataMap.Get(id); }
+RowPtr<GeneralDataEntry> Setting(GeneralDataEntriesId id) { return Design().GeneralDataMap.Get(id); }
 
 // Whether a running mission forces its narrative, which is all that the narrative button can play.
 bool IsAnyNarrativeForced() {
   const auto forces = [](const auto& record) {
-    const auto row = DataManager::Instance()->MissionDataMap.Get(record->id);
+    const auto row = Design().MissionDataMap.Get(record->id);
     return row && row->forcenarrative;
   };
   return std::ranges::any_of(Profile().HiddenMissions, forces) || std::ranges::any_of(Profile().ListMissions, forces);
@@ -76,7 +80,7 @@ void HospitalTopBarLogic::Init() {
   FindStarterPack();
   for (const auto& button : buttons) button->Init();
   // The hospitals are loaded before one of them is activated; its setup applies the offer rules then.
-  if (meta::ActiveHospital()) {
+  if (ActiveHospital()) {
     refreshSpecialOfferButtonState();
     RefreshStoreOfferPopupButtonState();
   }
@@ -119,7 +123,7 @@ void HospitalTopBarLogic::OnHospitalFocus(bool isInConstructionSelectionState, b
     SetButtonGroupActivation(true, true, true, false);
     HamburguerButton->CancelHighlightedState(false);
     if (DisasterManager::Instance()->IsDisasterSystemActive() &&
-        !meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::EventHospital))
+        !Scenes().IsCurrentSceneIndex(SceneIndexEnum::EventHospital))
       ToggleButton(DISASTER, true);
   }
   RefreshDisasterNotification();
@@ -127,17 +131,17 @@ void HospitalTopBarLogic::OnHospitalFocus(bool isInConstructionSelectionState, b
 
 void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
   for (const auto& group : {_rightButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup})
-    meta::Show(group, !editModeActive);
-  meta::Show(_editModeBackground, editModeActive);
+    ShowPart(group, !editModeActive);
+  ShowPart(_editModeBackground, editModeActive);
   EditModeButton->onSelection();
   OverrideButtonsConfigurationForFTUE();
 }
 
 void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
                                                    bool middleRightGroupActive, bool forceEnableShopButton) {
-  meta::Show(_leftButtonsGroup, leftGroupActive);
-  meta::Show(_rightButtonsGroup, rightGroupActive);
-  meta::Show(_middleRightButtonsGroup, middleRightGroupActive && rightGroupActive);
+  ShowPart(_leftButtonsGroup, leftGroupActive);
+  ShowPart(_rightButtonsGroup, rightGroupActive);
+  ShowPart(_middleRightButtonsGroup, middleRightGroupActive && rightGroupActive);
   if (forceEnableShopButton) ToggleCancelButton(false);
   refreshSpecialOfferButtonState();
   OverrideButtonsConfigurationForFTUE();
@@ -171,7 +175,7 @@ void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
   const auto refuse = [](std::string_view missing) {
     GameLog::LogErrorFormat("Unable to refresh special offer button because {0} is null", missing);
   };
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!FindButton(SPECIALOFFERIAP)) return refuse("_storeSpecialOfferButton object");
   if (!ProfileManager::Instance()) return refuse("ProfileManager.Instance or ProfileManager.Instance.LocalProfileData");
   if (!hospital) return refuse("_sceneController");
@@ -183,7 +187,7 @@ void HospitalTopBarLogic::refreshSpecialOfferButtonState() {
 }
 
 void HospitalTopBarLogic::RefreshStoreOfferPopupButtonState() {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!FindButton(STOREPOPUPOFFER))
     return GameLog::LogError("Unable to refresh store popup offer button because _popupOfferButton object is null");
   if (!ProfileManager::Instance())
@@ -192,26 +196,26 @@ void HospitalTopBarLogic::RefreshStoreOfferPopupButtonState() {
         "ProfileManager.Instance.LocalProfileData is null");
   if (!hospital)
     return GameLog::LogError("Unable to refresh store popup offer offer button because _sceneController is null");
-  TogglePopUpOfferButton(meta::PlayerLevel() >= _playerLevelToDisplayPopupOffer &&
+  TogglePopUpOfferButton(PlayerLevel() >= _playerLevelToDisplayPopupOffer &&
                          GamePromotions::GetValidPromotionsCount() > 0 && !hospital->selectionStateActivated);
 }
 
 void HospitalTopBarLogic::RefreshAchievementsButtonDisplay() {
   const bool available = AchievementsInGameHelper::IsAchievementsInGameFeatureAvailable();
   ToggleButton(ACHIEVEMENTS, available);
-  meta::Show(_achievementsMark, available);
+  ShowPart(_achievementsMark, available);
 }
 
 void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
   HamburguerButton->object->Parent()->SetActive(true);
-  meta::ApplyEarlyGameRules(object);
+  ApplyStoryGating(*this);
   checkForHighlightsToTrigger();
   const auto gate = Setting(GeneralDataEntriesId::MissionNeededToShowStarterPack);
   if (gate && !MissionManager::Instance()->MissionHasBeenKilled(gate->stringvalue)) ToggleSpecialOfferButton(false);
   if (!DisasterManager::Instance()->IsDisasterSystemActive()) ToggleButton(DISASTER, false);
-  if (!IsAnyNarrativeForced()) meta::Show(NarrativeButton, false);
+  if (!IsAnyNarrativeForced()) ShowPart(NarrativeButton, false);
   ToggleButton(WORLDMAP, WorldMapHelper::IsWorldMapUnlocked());
-  ToggleButton(REWARD_ADS, meta::PlayerLevel() > 2);
+  ToggleButton(REWARD_ADS, PlayerLevel() > 2);
   RefreshAchievementsButtonDisplay();
 }
 
@@ -227,8 +231,8 @@ void HospitalTopBarLogic::checkForHighlightsToTrigger() {
 }
 
 void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
-  meta::Show(_departmentsButton, active);
-  meta::Show(NarrativeButton, !active);
+  ShowPart(_departmentsButton, active);
+  ShowPart(NarrativeButton, !active);
   OverrideButtonsConfigurationForFTUE();
 }
 
@@ -239,13 +243,13 @@ void HospitalTopBarLogic::updateReadyToClaimIcons(const std::string& hospitalId)
 }
 
 void HospitalTopBarLogic::SetRewardAvailable(bool state) {
-  meta::Show(_listMissionReward, state);
-  meta::Show(_taskHighlight, state);
-  meta::Show(_listMissionNoRewardBG, !state);
+  ShowPart(_listMissionReward, state);
+  ShowPart(_taskHighlight, state);
+  ShowPart(_listMissionNoRewardBG, !state);
 }
 
 void HospitalTopBarLogic::updateListMissionCount() {
-  const std::string id = meta::ActiveHospitalId();
+  const std::string id = ActiveHospitalId();
   if (id.empty()) return;
   using Lists = MissionMainCanvasLogic;
   const int count = Lists::getCurrentAmountMissionOnSeasonList(id) + Lists::getCurrentAmountMissionsOnTaskList(id) +
@@ -254,10 +258,10 @@ void HospitalTopBarLogic::updateListMissionCount() {
 }
 
 void HospitalTopBarLogic::RefreshDisasterNotification() {
-  const std::string id = meta::ActiveHospitalId();
+  const std::string id = ActiveHospitalId();
   const auto disasters = DisasterManager::Instance();
   const auto mission = disasters->currentHospitalDisasters.Get(id) ? disasters->GetCurrentDisasterMission(id) : nullptr;
-  meta::Show(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
+  ShowPart(_disasterMissionPresentIcon, mission && mission->missionState == MissionStates::InList);
 }
 
 Ref<HospitalTopBarButtonLogic> HospitalTopBarLogic::FindButton(HospitalTopBarButtons type) const {

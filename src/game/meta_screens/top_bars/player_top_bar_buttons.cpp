@@ -1,6 +1,9 @@
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -8,9 +11,9 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_sim/rooms/cash_limiter_room.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/pop_ups/department_pop_up_models.h"
 #include "game/meta_screens/rank/rank_pop_ups.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/screens/research_helper.h"
@@ -31,7 +34,7 @@ namespace {
 // The active hospital's last department of this type or its beach twin; null if it has none.
 Ref<DepartmentObjectLogic> LastDepartmentLike(DepartmentType type) {
   Ref<DepartmentObjectLogic> last;
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital || !hospital->gridLogic) return last;
   for (const auto& slot : hospital->gridLogic->departmentContainerList) {
     const auto department = slot->currentDepartment;
@@ -49,10 +52,10 @@ void ShowReception() {
   model->CurrentDepartmentData = reception->profileDepartmentData;
   model->CurrentDepartmentConfigData = reception->departmentData;
   model->CurrentDepartmentObjectLogic = reception;
-  model->HospitalController = meta::ActiveHospital();
+  model->HospitalController = ActiveHospital();
   model->CalledFromPlayerTab = true;
   model->onCloseAction = [] { AnalyticsManager::UIElementClicked("INPU_001"); };
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void ShowWard() {
@@ -63,7 +66,7 @@ void ShowWard() {
   model->CurrentDepartmentConfigData = ward->departmentData;
   model->CurrentDepartmentLimiterLogic = ward->roomBehaviour.As<CashLimiterRoom>();
   model->CalledFromPlayerTab = true;
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void ShowResourceOffers() {
@@ -71,14 +74,14 @@ void ShowResourceOffers() {
   model->titleTextKey = "Research/Resources_Offer_Title";
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
   ResearchHelper::InsertResearchOffers(*model);
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void ShowNextRank() {
   const auto model = std::make_shared<NextRankPopUpModel>();
   model->CurrentPlayerRankAndLevel = Profile().PlayerRankAndLevel;
   model->CurrentReputation = ReputationHandler::GetReputation();
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 CurrencyTypes CurrencyOf(PlayerTopBarButtons button) {
@@ -87,14 +90,14 @@ CurrencyTypes CurrencyOf(PlayerTopBarButtons button) {
 
 Routine AddStore(PlayerTopBarButtons button) {
   const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = meta::ActiveHospital();
+  model->hospitalController = ActiveHospital();
   if (button == EVENT_TOKENS) {
     model->SetFocusID(StoreOfferType::EventStore);
   } else {
     model->SetFocusID(EnumName(CurrencyOf(button)));
     model->offerToFocus = GameStore::GetCurrencyEntryToFocus(CurrencyOf(button));
   }
-  co_await meta::Scenes()->AddSceneAsync(model, false, false, false, true);
+  co_await Scenes().AddSceneAsync(model, {.showServerLoadingOverlay = true});
   InitializationManager::Instance()->HideServerLoadingOverlay();
 }
 
@@ -120,7 +123,7 @@ void PlayerTopBarLogic::OnButtonClick(PlayerTopBarButtons button) {
 }
 
 void PlayerTopBarLogic::OpenStore(PlayerTopBarButtons button) {
-  const auto scenes = meta::Scenes();
+  const auto scenes = SceneTransitionManager::Instance();
   if (!scenes->IsAvailableForTransition()) return;
   const auto top = scenes->GetLastSceneControllerOnScreen();
   if (const auto store = top.As<StoreController>()) {
@@ -130,8 +133,8 @@ void PlayerTopBarLogic::OpenStore(PlayerTopBarButtons button) {
   }
   if (scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene) top->OnBackTransition();
   const auto tray = StaffTrayManager::Instance();
-  if (meta::ActiveHospital() && tray && tray->IsTrayShown()) tray->hideTray();
-  if (meta::PopUps()->CurrentPopUpScene == PopUpSceneIndex::HR_HiringPopUp) meta::PopUps()->CloseCurrentPopUp();
+  if (ActiveHospital() && tray && tray->IsTrayShown()) tray->hideTray();
+  if (PopUps().CurrentPopUpScene == PopUpSceneIndex::HR_HiringPopUp) PopUps().CloseCurrentPopUp();
   StartRoutine(AddStore(button));
 }
 
@@ -142,7 +145,7 @@ void PlayerTopBarButtonLogic::Describe(Fields& fields) {
 }
 
 void PlayerTopBarButtonLogic::OnButtonClick() {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _controller->OnButtonClick(buttonType);
 }
 

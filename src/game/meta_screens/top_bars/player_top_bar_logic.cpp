@@ -2,18 +2,22 @@
 
 #include "engine/animation/animator.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/app_core/widgets/custom_tweener_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/naming.h"
 #include "game/content_data/rows/staff_enums.h"
 #include "game/hospital_sim/flow/hospital_flow_manager.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/shortcuts.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/game_analytics.h"
 #include "game/store/consumables/consumable_manager.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/pages/tutorial_manager.h"
 
 namespace game {
@@ -32,7 +36,7 @@ std::shared_ptr<GameItem> ItemOf(ResearchResourceType type) {
 
 template <class Types>
 void WriteCounts(const Types& types, const std::vector<PlayerTopBarLogic::Counter>& counters) {
-  if (!meta::ActiveHospital()) return;
+  if (!ActiveHospital()) return;
   for (const auto type : types) {
     const auto& label = counters.at(static_cast<size_t>(type)).value;
     CustomTweenerManager::Instance()->StopAnimations(label);
@@ -41,7 +45,7 @@ void WriteCounts(const Types& types, const std::vector<PlayerTopBarLogic::Counte
 }
 
 std::shared_ptr<HospitalFlowParameters> ActiveFlow() {
-  return meta::ActiveHospital() ? HospitalFlowManager::FlowManager(meta::ActiveHospitalId()) : nullptr;
+  return ActiveHospital() ? HospitalFlowManager::FlowManager(ActiveHospitalId()) : nullptr;
 }
 
 // The event carries the new balance, not the change.
@@ -134,7 +138,7 @@ void PlayerTopBarLogic::UpdateHardCurrency(const PlayerCurrency& updatedData) {
 }
 
 void PlayerTopBarLogic::UpdateReputationValues(const PlayerCurrency& updatedData) {
-  const bool animate = meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) || meta::InEventWorld();
+  const bool animate = Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) || meta::InEventWorld();
   if (animate) playerRank->RefreshAppareance(updatedData.delta, 0);
   Profile().savePlayerRankAndLevel();
   // Read in every scene: the next animation starts from this value, which decides whether it pays a level.
@@ -143,14 +147,14 @@ void PlayerTopBarLogic::UpdateReputationValues(const PlayerCurrency& updatedData
 }
 
 void PlayerTopBarLogic::UpdateResearchResource(const PlayerItem& updatedData) {
-  if (meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::OperationScene)) return;
+  if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::OperationScene)) return;
   const auto type = EnumFromName<ResearchResourceType>(updatedData.name.substr(Conventions::ResearchPrefix.size()));
   ShowChange(_resourceItems.at(static_cast<size_t>(type.value())),
              GameData::Items()->Item(updatedData.id)->FetchCurrentBalance(), updatedData.delta);
 }
 
 void PlayerTopBarLogic::UpdateTrainingPoints(const PlayerItem& updatedData) {
-  if (!meta::ActiveHospital()) return;
+  if (!ActiveHospital()) return;
   const TrainingItemTypes type = EnumFromName<TrainingItemTypes>(updatedData.name).value();
   Counter& counter = _trainingCards.at(static_cast<size_t>(type));
   if (counter.container->IsActiveSelf()) ShowChange(counter, ItemOf(type)->FetchCurrentBalance(), updatedData.delta);
@@ -189,16 +193,16 @@ void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) {
     GameLog::LogError("Unable to toggle hospital info because _bedsValueContainer or _patientValueContainer is null");
   }
   const bool shown = enable && !meta::InEventWorld();
-  meta::Show(_patientValueContainer, shown);
-  meta::Show(_bedsValueContainer, shown);
+  ShowPart(_patientValueContainer, shown);
+  ShowPart(_bedsValueContainer, shown);
 }
 
-void PlayerTopBarLogic::ToggleReputationInfo(bool enable) { meta::Show(_reputationValueContainer, enable); }
+void PlayerTopBarLogic::ToggleReputationInfo(bool enable) { ShowPart(_reputationValueContainer, enable); }
 
 void PlayerTopBarLogic::toggleTrainingCardsInfo(bool enable) {
   ToggleTrainingCardsInfoOnly(enable);
   const auto settings = HospitalInfoLogic::Instance();
-  ToggleHospitalInfo(!enable && !(meta::ActiveHospital() && settings && settings->IsActive()));
+  ToggleHospitalInfo(!enable && !(ActiveHospital() && settings && settings->IsActive()));
   ToggleReputationInfo(!enable);
 }
 
@@ -232,7 +236,7 @@ void PlayerTopBarLogic::ShowResourceItemStatus(ResearchResourceType type) {
 
 void PlayerTopBarLogic::ToggleTopBarObject(PlayerTopBarButtons type, bool enable) {
   for (const TopBarObject& entry : _topBarObjects) {
-    if (entry.type == type) meta::Show(entry.container, enable);
+    if (entry.type == type) ShowPart(entry.container, enable);
   }
 }
 
@@ -247,7 +251,7 @@ void PlayerTopBarLogic::ShowButtons(bool show) {
   for (const auto& button : buttons) button->SetActive(show);
 }
 
-void PlayerTopBarLogic::ButtonOverrideForMainThread() { meta::ApplyEarlyGameRules(object); }
+void PlayerTopBarLogic::ButtonOverrideForMainThread() { ApplyStoryGating(*this); }
 
 Vec2 PlayerTopBarLogic::getMenuPos(GodVoiceMenus type) {
   const std::pair<GodVoiceMenus, Ref<Object>> places[] = {{GodVoiceMenus::Pacients, _patientValueText->object},

@@ -6,6 +6,7 @@
 #include "engine/base/text.h"
 #include "engine/input/input.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/app_core/util/game_log.h"
@@ -15,6 +16,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/models/meta_screen_models.h"
 #include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
@@ -26,7 +28,7 @@ namespace game {
 namespace {
 
 void ReopenCollectionOnLoad(bool reopen) {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (hospital && hospital->hospitalModel) hospital->hospitalModel->ShowEpisodeCollectionOnLoad = reopen;
 }
 
@@ -165,19 +167,19 @@ void VideoSceneController::PauseIfPlaying() {
 }
 
 void VideoSceneController::OnPlayButton() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_C);
+  PlaySound(AudioEventsType::ButtonAccept_C);
   _player->Resume();
   SwitchPlayPauseButtons(true);
 }
 
 void VideoSceneController::OnPauseButton() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_C);
+  PlaySound(AudioEventsType::ButtonAccept_C);
   _player->Pause();
   SwitchPlayPauseButtons(false);
 }
 
 void VideoSceneController::OnSkipButton() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_C);
+  PlaySound(AudioEventsType::ButtonAccept_C);
   _player->Stop();
   _watchedFullVideo = false;
   AnalyticsManager::UIElementClicked("skipButton_" + VideoId());
@@ -215,8 +217,8 @@ void VideoSceneController::Leave() {
 
 // An error can come while this scene is still being loaded, when a way back would be refused.
 Routine VideoSceneController::LeaveOnceLoaded() {
-  co_await WaitUntil([] { return meta::Scenes()->IsAvailableForTransition(); });
-  meta::Scenes()->BackToLastScene();
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  Scenes().BackToLastScene();
   if (!_videoModel->IsFullEpisodeVideo || _videoModel->FromWorldMap || meta::InEventWorld())
     _videoModel->OnSnippetFinished();
 }

@@ -9,10 +9,10 @@
 #include "game/content_data/rows/side_mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/missions/grind/grind_mission_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
@@ -33,7 +33,7 @@ const LocalizationConstants& Keys() { return Localization::Constants(); }
 
 bool IsFeatured(const ObjectiveFields& objective) {
   constexpr std::array kFeatured = {Donation, CyclesPerDepartment, Statistics, TimedEvent, StaffInBreakRoom};
-  return std::ranges::count(kFeatured, objective.objectivefamily) > 0;
+  return Holds(kFeatured, objective.objectivefamily);
 }
 
 template <class State>
@@ -96,7 +96,7 @@ void MissionStatisticsController::Describe(Fields& fields) {
 }
 
 void MissionStatisticsController::Init() {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital || !hospital->gridLogic) return;
   _hospitalId = hospital->hospitalId;
   AddStoryMissions();
@@ -110,7 +110,7 @@ void MissionStatisticsController::Init() {
 void MissionStatisticsController::AddStoryMissions() {
   const auto manager = MissionManager::Instance();
   for (const auto& mission : manager->GetInListMissions(_hospitalId)) {
-    const auto row = RowOf(DataManager::Instance()->MissionDataMap, mission->id);
+    const auto row = RowOf(Design().MissionDataMap, mission->id);
     const auto saved = Profile().MissionStates.Get(mission->id);
     if (!row || !((saved && AwaitsReward(saved->missionState)) || IsFeatured(*row))) continue;
     AddTab(row->missiontitle, ActionOf(*row), StatusKey(row->objectivefamily), manager->getProgress(*mission),
@@ -120,7 +120,7 @@ void MissionStatisticsController::AddStoryMissions() {
 
 void MissionStatisticsController::AddPassiveMissions() {
   for (const auto& mission : PassiveMissionManager::Instance()->GetInListMissions(_hospitalId)) {
-    const auto row = RowOf(DataManager::Instance()->PassiveMissionDataMap, mission->id);
+    const auto row = RowOf(Design().PassiveMissionDataMap, mission->id);
     const auto saved = Profile().PassiveMissionStates.Get(mission->id);
     if (row && saved && AwaitsReward(saved->passiveMissionState))
       AddTab(row->title, CallToActionType::Manage, Keys().PassiveKey);
@@ -130,7 +130,7 @@ void MissionStatisticsController::AddPassiveMissions() {
 void MissionStatisticsController::AddGrindMissions() {
   const auto manager = GrindMissionManager::Instance();
   for (const auto& mission : manager->GetInListMissions(_hospitalId)) {
-    const auto row = RowOf(DataManager::Instance()->GrindMissionDataMap, mission->id);
+    const auto row = RowOf(Design().GrindMissionDataMap, mission->id);
     if (!row || !AwaitsReward(mission->missionState)) continue;
     AddTab(row->missiontitle, CallToActionType::Manage, Keys().PassiveKey, manager->getProgress(*mission));
   }
@@ -138,7 +138,7 @@ void MissionStatisticsController::AddGrindMissions() {
 
 void MissionStatisticsController::AddProgressiveMissions() {
   for (const auto& mission : ProgressiveMissionManager::Instance()->GetInListMissions(_hospitalId)) {
-    const auto row = RowOf(DataManager::Instance()->ProgressiveMissionsDataMap, mission->id);
+    const auto row = RowOf(Design().ProgressiveMissionsDataMap, mission->id);
     if (row && (AwaitsReward(mission->missionState) || IsFeatured(*row)))
       AddTab(row->entryid, CallToActionType::Manage, Keys().PassiveKey);
   }
@@ -147,7 +147,7 @@ void MissionStatisticsController::AddProgressiveMissions() {
 void MissionStatisticsController::AddSecondaryMissions() {
   const auto manager = SecondaryMissionManager::Instance();
   for (const auto& mission : manager->GetInListMissions(_hospitalId)) {
-    const auto row = RowOf(DataManager::Instance()->SecondaryMissionDataMap, mission->id);
+    const auto row = RowOf(Design().SecondaryMissionDataMap, mission->id);
     if (!row || row->missiontitle.empty() || !(AwaitsReward(mission->missionState) || IsFeatured(*row))) continue;
     AddTab(row->missiontitle.front(), CallToActionType::CollectReward, SideTaskStatusKey(*row),
            manager->getProgress(*mission), manager->getProgressText(*mission));
@@ -157,7 +157,7 @@ void MissionStatisticsController::AddSecondaryMissions() {
 void MissionStatisticsController::AddEventMissions() {
   const auto event = MissionEventManager::Instance()->CurrentEvent;
   if (!event) return;
-  const auto rows = DataManager::Instance()->EventMissionDataMap.Get(event->status->Id.substr(0, 4));
+  const auto rows = Design().EventMissionDataMap.Get(event->status->Id.substr(0, 4));
   const auto progress = Profile().ProfileMissionEventData.Get(event->status->Id);
   const auto manager = MissionEventMissionManager::Instance();
   for (const auto& mission : manager->InListMissions()) {

@@ -2,6 +2,7 @@
 
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/app_core/widgets/custom_tweener_manager.h"
@@ -16,9 +17,9 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_sim/rooms/room_behaviour_base.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/welcome_back/mission_statistics_controller.h"
 #include "game/meta_screens/welcome_back/staff_statistics_controller.h"
 #include "game/profile/local_profile_data.h"
@@ -36,7 +37,7 @@ void PositiveLoginCashController::Describe(Fields& fields) {
 }
 
 void PositiveLoginCashController::Init() {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital || !hospital->gridLogic) return;
   _hospitalId = hospital->hospitalId;
   _gridLogic = hospital->gridLogic;
@@ -84,7 +85,7 @@ int PositiveLoginCashController::GetMoneyAmountGenerated() const {
 
 RowPtr<PositiveLoginAdsData> PositiveLoginCashController::GetPositiveLoginDataByHospitalId(
     const std::string& hospitalId) {
-  return DataManager::Instance()->PositiveLoginAdsData.Get(hospitalId);
+  return Design().PositiveLoginAdsData.Get(hospitalId);
 }
 
 void PositiveLoginCashController::SwitchCashButtonState(bool loading) {
@@ -105,7 +106,7 @@ void PositiveLoginCashController::WatchAdForBonusCash() {
   const auto adverts = ApplovinSdkController::Instance();
   if (!adverts->IsRewardAdAvailable()) return OfferAdvert();
   Profile().IncrementWatchedAdsInHospital(_hospitalId);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   watchAdButton->interactable = false;
   adverts->ShowRewardedAd();
   adverts->OnRewardedAdClosed.AddUnique(this, &PositiveLoginCashController::OnAdFinished);
@@ -128,7 +129,7 @@ void PositiveLoginCashController::CollectAllCash() {
       ->Balance(amount, PlayerDataUpdateReasons::Collection, "Positive login popup", Constants::REASON_DEPARTMENT);
   if (!_gridLogic) return;
   for (const auto& room : RoomsWithCash()) room->ClearCollectedCash();
-  if (amount > 0) meta::ActiveHospital()->PlayWorldUiVfx(moneyIcon, AttractorType::SoftCurrency, false);
+  if (amount > 0) ActiveHospital()->PlayWorldUiVfx(moneyIcon, AttractorType::SoftCurrency, false);
   StartRoutine(ClosePopupOnCountUpEnd(closeDelay));
 }
 
@@ -147,7 +148,7 @@ void PositiveLoginPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   titleText->Localize({Profile().PlayerName});
   OfferPackages();
   popUpIndex = model->popUpIndex;
-  meta::PopUps()->SetPopUpSortOrder(dynamic_cast<PositiveLoginPopUpModel&>(*model).isError);
+  PopUps().SetPopUpSortOrder(dynamic_cast<PositiveLoginPopUpModel&>(*model).isError);
   model->onAcceptAction = model->onDeclineAction = PopUpManager::CloseCurrentAction();
   StartRoutine(staffStatisticsController->Initialize(currencyPopup));
   positiveLoginCashController->Init();
@@ -156,7 +157,7 @@ void PositiveLoginPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 RowPtr<PositiveLoginShopData> PositiveLoginPopUpController::GetPositiveLoginDataByHospitalId() {
-  return DataManager::Instance()->PositiveLoginShopData;
+  return Design().PositiveLoginShopData;
 }
 
 void PositiveLoginPopUpController::OfferPackages() {

@@ -12,7 +12,7 @@
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/welcome_back/positive_login_pop_up_controller.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -28,7 +28,7 @@ namespace {
 // The bundle whose price for energy the refill follows.
 constexpr int kEnergyBundleId = 4657;
 
-auto TiredStaff() { return Profile().GetStaffCharactersWithoutMaxEnergy(meta::ActiveHospitalId()); }
+auto TiredStaff() { return Profile().GetStaffCharactersWithoutMaxEnergy(ActiveHospitalId()); }
 
 }  // namespace
 
@@ -86,7 +86,7 @@ void StaffStatisticsController::RefillStaffEnergy() {
   const auto gems = GameData::Currencies()->Item(CurrencyTypes::HardCurrency);
   if (gems->CurrentAmount() < totalPrice) return currencyPopup->Show({}, false);
   gems->Balance(-totalPrice, CrvPlayerDataHelper::PositiveLoginRefill, Constants::POSITIVE_LOGIN_POPUP);
-  const auto grid = meta::ActiveHospital()->gridLogic;
+  const auto grid = ActiveHospital()->gridLogic;
   for (const auto& staff : TiredStaff()) {
     if (staff->isAtFullEnergy()) continue;
     Profile().regenerateStaffEnergyAll(staff);

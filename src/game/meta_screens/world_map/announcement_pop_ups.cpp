@@ -1,7 +1,7 @@
 #include "game/meta_screens/world_map/announcement_pop_ups.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/world_map/world_map_scene_controller.h"
 #include "game/profile/local_profile_data.h"
@@ -14,13 +14,13 @@ namespace {
 // Starts the map's guided steps the next time that it is on screen, long after the pop-up is gone.
 class WorldMapGuide : public Tracked {
  public:
-  void WaitForMap() { meta::Scenes()->OnCurrentSceneChange.AddUnique(this, &WorldMapGuide::OnWorldMapSceneLoaded); }
+  void WaitForMap() { Scenes().OnCurrentSceneChange.AddUnique(this, &WorldMapGuide::OnWorldMapSceneLoaded); }
 
  private:
   void OnWorldMapSceneLoaded(Ref<SceneController> currentScene) {
     const auto map = currentScene.As<WorldMapSceneController>();
     if (!map) return;
-    meta::Scenes()->OnCurrentSceneChange.Remove(this, &WorldMapGuide::OnWorldMapSceneLoaded);
+    Scenes().OnCurrentSceneChange.Remove(this, &WorldMapGuide::OnWorldMapSceneLoaded);
     map->HandleVododo();
   }
 };
@@ -46,7 +46,7 @@ void NewSecondHospitalController::Init(std::shared_ptr<PopUpModel> model) {
 void NewSecondHospitalController::OnAcceptButton() {
   if (_myModel) _myModel->OnAcceptButtonAction();
   Slot<WorldMapGuide>().WaitForMap();
-  if (!meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::WorldMap)) {
+  if (!Scenes().IsCurrentSceneIndex(SceneIndexEnum::WorldMap)) {
     Profile().RemoveVodOdoSeenData(VodOdoID::WorldMapButton);
     PointAtMapButton();
   }

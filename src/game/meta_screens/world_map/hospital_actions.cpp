@@ -1,6 +1,9 @@
 #include "game/meta_screens/world_map/hospital_actions.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
@@ -9,7 +12,6 @@
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/world_map/hospital_panels.h"
 #include "game/meta_screens/world_map/world_map_hospitals_notifier.h"
@@ -23,7 +25,7 @@ namespace game {
 namespace {
 
 void LoadHospital(const std::string& hospitalId) {
-  meta::Scenes()->LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+  Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
   HospitalPresenter::ActivateHospital(hospitalId, true);
 }
 
@@ -45,24 +47,24 @@ void HospitalShowInfoBehaviour::ExecuteAction() {
     model->hospitalData = HospitalData;
     model->onAcceptAction = CloseAndSelectAgain(AudioEventsType::ButtonSelectHospital);
     model->onDeclineAction = CloseAndSelectAgain(AudioEventsType::ButtonCancel);
-    meta::PopUps()->ShowPopUp(model);
+    PopUps().ShowPopUp(model);
   }
-  meta::PlaySound(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   WorldMapHospitalsNotifier::TriggerAllHospitalsUnselect();
 }
 
 Action HospitalShowInfoBehaviour::CloseAndSelectAgain(AudioEventsType sound) {
   return {this, [this, sound] {
-            meta::PlaySound(sound);
-            meta::PopUps()->CloseCurrentPopUp();
+            PlaySound(sound);
+            PopUps().CloseCurrentPopUp();
             WorldMapHospitalsNotifier::TriggerHospitalSelected(HospitalData->hospitalid, WorldMapHospitalTransform);
           }};
 }
 
-void HospitalShowPerksBehaviour::ExecuteAction() { meta::Scenes()->AddSceneAsync(std::make_shared<PerkSceneModel>()); }
+void HospitalShowPerksBehaviour::ExecuteAction() { Scenes().AddSceneAsync(std::make_shared<PerkSceneModel>()); }
 
 void HospitalGoToBehaviour::ExecuteAction() {
-  meta::PlaySound(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   if (HospitalData->iseventhospital) {
     ChangeToEventWorld();
   } else {
@@ -93,7 +95,7 @@ void HospitalGoToBehaviour::ChangeToHospital() {
   model->isStartNarrative = true;
   model->OnFinish = {kNoOwner, [id] { CoroutineUtils::Start(GoToHospital(id)); }};
   HospitalPresenter::ActivateHospital(id, true);
-  meta::Scenes()->LoadSceneAsync(SceneIndexEnum::MissionNarrativeScene, model);
+  Scenes().LoadSceneAsync(SceneIndexEnum::MissionNarrativeScene, model);
   record->HasSeenNarrative = true;
 }
 
@@ -101,16 +103,16 @@ Routine HospitalGoToBehaviour::GoToHospital(std::string hospitalId) {
   // The naming pop-up may still be open, or there may have been none.
   co_await NextFrame();
   co_await WaitWhile([] {
-    const auto popUps = meta::PopUps();
+    const auto popUps = PopUpManager::Instance();
     const bool naming = popUps && (popUps->IsAnyPopUpRequestedForLoadingNow() ||
                                    popUps->IsPopUpActive(PopUpSceneIndex::HospitalNamePopUp));
-    return naming || !meta::Scenes()->IsAvailableForTransition();
+    return naming || !Scenes().IsAvailableForTransition();
   });
   LoadHospital(hospitalId);
   co_await EndOfFrame();
-  co_await WaitUntil([] { return meta::Scenes()->IsAvailableForTransition(); });
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
 
-  const std::string active = meta::ActiveHospitalId();
+  const std::string active = ActiveHospitalId();
   if (HospitalHelper::IsEventHospital(active) || active == HospitalHelper::GetDefaultHospitalId()) co_return;
   VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::SecondHospitalStoreButton, "", [] {
     HospitalTopBarLogic::Instance()->OnButtonClick(HospitalTopBarButtons::SHOP);

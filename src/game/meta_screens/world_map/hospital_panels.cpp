@@ -11,11 +11,11 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/live_events/screens/event_time_and_progress_controller.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/world_map/hospital_actions.h"
 #include "game/meta_screens/world_map/hospital_value_labels.h"
 #include "game/meta_screens/world_map/world_map_hospitals_notifier.h"
 #include "game/meta_screens/world_map/world_map_scene_controller.h"
+#include "game/profile/local_profile_data.h"
 
 namespace game {
 
@@ -25,9 +25,9 @@ using Notifier = WorldMapHospitalsNotifier;
 
 std::string RequirementOf(const HospitalDataEntry& hospital) {
   const auto& keys = Localization::Constants();
-  if (meta::PlayerLevel() < hospital.leveltounlock)
+  if (PlayerLevel() < hospital.leveltounlock)
     return Format(Translate(keys.LockedRequirementDescKey), hospital.leveltounlock);
-  if (const auto mission = DataManager::Instance()->MissionDataMap.Get(hospital.missiontounlock)) {
+  if (const auto mission = Design().MissionDataMap.Get(hospital.missiontounlock)) {
     return Format(Translate(keys.CompleteKey) + " {0}", Translate(mission->missiontitle));
   }
   GameLog::LogWarningFormat("Hospital {0} is locked, but its unlock mission {1} has no row.", hospital.hospitalid,

@@ -42,7 +42,7 @@ std::string HospitalPatientsValueGetterBehaviour::ValueOf(const std::string& hos
 
 std::string HospitalStaffValueGetterBehaviour::ValueOf(const std::string& hospitalId) const {
   return Written(format, static_cast<int>(StaffHelper::GetOwnedStaff(hospitalId).size()),
-                 static_cast<int>(DataManager::Instance()->StaffConfigurationDataMap.size()));
+                 static_cast<int>(Design().StaffConfigurationDataMap.size()));
 }
 
 }  // namespace game

@@ -1,10 +1,10 @@
 #include "game/meta_screens/world_map/world_map_helper.h"
 
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -21,7 +21,7 @@ void WorldMapHelper::CheckWorldMapLock() {
   if (Profile().WorldMapUnlocked) return;
   const WorldmapUnlockDataEntry& rule = *DataManager::Instance()->WorldmapUnlockData;
   const auto missions = MissionManager::Instance();
-  const bool levelMet = meta::PlayerLevel() >= rule.leveltounlock;
+  const bool levelMet = PlayerLevel() >= rule.leveltounlock;
   const bool missionMet = rule.missiontounlock == "NONE" || missions->MissionHasBeenCompleted(rule.missiontounlock) ||
                           missions->MissionHasBeenKilled(rule.missiontounlock);
   Profile().WorldMapUnlocked = (levelMet && missionMet) || HospitalHelper::GetAmountOfUnlockedHospitals() >= 2;
@@ -29,7 +29,7 @@ void WorldMapHelper::CheckWorldMapLock() {
 
 bool WorldMapHelper::CheckForWorldMapPopup(bool showIfTrue) {
   if (HasSeenWorldMapUnlockPopup() || !IsWorldMapUnlocked() || !showIfTrue) return false;
-  meta::PopUps()->ShowPopUp(std::make_shared<WorldMapUnlockedPopUpModel>());
+  PopUps().ShowPopUp(std::make_shared<WorldMapUnlockedPopUpModel>());
   MarkAsSeenWorldMapUnlockPopup();
   return true;
 }
@@ -37,7 +37,7 @@ bool WorldMapHelper::CheckForWorldMapPopup(bool showIfTrue) {
 bool WorldMapHelper::CheckForSecondHospitalPopup(bool showIfTrue, bool unlockIfTrue) {
   const auto data = DataManager::Instance();
   if (!data || !data->IsDataReady || !IsWorldMapUnlocked()) return false;
-  const auto hospital = data->GetHospitalToUnlock(meta::PlayerLevel());
+  const auto hospital = data->GetHospitalToUnlock(PlayerLevel());
   if (!hospital) return false;
   if (unlockIfTrue) Profile().UnlockHospital(hospital->hospitalid);
   return showIfTrue && ShowSecondHospitalPopUp();
@@ -45,7 +45,7 @@ bool WorldMapHelper::CheckForSecondHospitalPopup(bool showIfTrue, bool unlockIfT
 
 bool WorldMapHelper::ShowSecondHospitalPopUp() {
   if (HasSeenSecondHospitalUnlockPopup()) return false;
-  meta::PopUps()->ShowPopUp(std::make_shared<NewSecondHospitalPopUpModel>());
+  PopUps().ShowPopUp(std::make_shared<NewSecondHospitalPopUpModel>());
   MarkAsSeenSecondHospitalUnlockPopup();
   return true;
 }

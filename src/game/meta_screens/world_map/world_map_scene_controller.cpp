@@ -2,10 +2,14 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/widgets/locked_config.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -17,7 +21,6 @@
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
 #include "game/meta_screens/notifications/hospital_balloon.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/world_map/hospital_panels.h"
@@ -85,17 +88,17 @@ void WorldMapHospitalIconController::LoadHospitalDisplay(const std::string& hosp
 
 void WorldMapHospitalIconController::UpdateHospitalLogoDisplay() {
   if (const auto logo = HospitalHelper::GetOwnedHospitalLogoData(HospitalId))
-    meta::LoadPicture(_hospitalLogo, logo->stringvalue);
+    LoadPicture(_hospitalLogo, logo->stringvalue);
 }
 
 bool WorldMapHospitalIconController::IsHospitalLocked() const { return HospitalHelper::IsHospitalLocked(HospitalId); }
 
-void WorldMapHospitalIconController::ToggleHighlight(bool enable) { meta::Show(_highlight, enable); }
+void WorldMapHospitalIconController::ToggleHighlight(bool enable) { ShowPart(_highlight, enable); }
 
 void WorldMapHospitalIconController::OnHospitalClicked() {
   const bool selecting = !_isSelected;
   if (selecting) {
-    meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+    PlaySound(AudioEventsType::ButtonSelectHospital);
     WorldMapHospitalsNotifier::TriggerHospitalSelected(HospitalId, object);
   } else {
     WorldMapHospitalsNotifier::TriggerAllHospitalsUnselect();
@@ -120,7 +123,7 @@ void WorldMapSceneController::OnCreate() {
 Routine WorldMapSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   _worldMapModel = std::dynamic_pointer_cast<WorldMapSceneModel>(model);
   co_await SceneController::InitSequence(model);
-  if (const auto hospital = meta::ActiveHospital()) {
+  if (const auto hospital = ActiveHospital()) {
     HospitalPresenter::ToggleRunningHospitals(false);
     hospital->DeselectLastRoom();
   }
@@ -140,8 +143,8 @@ void WorldMapSceneController::OnFocus() {
 }
 
 void WorldMapSceneController::OnBackTransition() {
-  meta::PlaySound(AudioEventsType::ButtonCancel);
-  if (_worldMapModel && !meta::PopUps()->IsAnyActivePopUp()) {
+  PlaySound(AudioEventsType::ButtonCancel);
+  if (_worldMapModel && !PopUps().IsAnyActivePopUp()) {
     _worldMapModel->OnBackTransitionAction();
   } else {
     SceneController::OnBackTransition();
@@ -197,7 +200,7 @@ void HRButtonBehaviour::Describe(Fields& fields) {
 }
 
 void HRButtonBehaviour::OnStart() {
-  const auto setting = DataManager::Instance()->HRGeneralDataMap.Get(c_showHREvent);
+  const auto setting = Design().HRGeneralDataMap.Get(c_showHREvent);
   const bool open = setting && !setting->hrparams.empty() &&
                     MissionManager::Instance()->MissionHasBeenSeen(setting->hrparams.front());
   _buttonCanvas->SetEnabled(open);

@@ -185,7 +185,7 @@ void MissionEntryButtonBase::setLockedInformation(bool isBlocked, int levelRequi
 }
 
 void MissionEntryButtonBase::OnClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   OnSelect();
 }
 
@@ -246,7 +246,7 @@ void MissionEntryButtonBase::updateMissionRewards(const MissionRewardFields& rew
   const float bonus = _mission.record->totalStaffSkillBonusFactor;
   MissionRewardHelper::ShowRewards(Panel().missionRewards, rewards.missionrewardtype, rewards.missionrewardamount,
                                    bonus);
-  const bool paysCash = std::ranges::count(rewards.missionrewardtype, EnumName(MissionRewardType::SoftCurrency)) > 0;
+  const bool paysCash = Holds(rewards.missionrewardtype, EnumName(MissionRewardType::SoftCurrency));
   if (paysCash && !Panel().staffBoostRewardHandler.empty()) Panel().staffBoostRewardHandler[0]->set(bonus);
   if (std::ranges::none_of(Panel().missionRewards, [](const auto& item) { return item->IsActiveSelf(); })) {
     Panel().rewardBox->SetActive(false);
@@ -265,7 +265,7 @@ void MissionEntryButtonBase::checkForButtonLockState(bool isMissionLocked) {
 }
 
 bool MissionEntryButtonBase::ShowDifficulty(bool isShown) {
-  const auto difficulty = DataManager::Instance()->DifficultyDataMap.Get(_mission.difficulty);
+  const auto difficulty = Design().DifficultyDataMap.Get(_mission.difficulty);
   if (!difficulty) {
     GameLog::LogErrorFormat("Couldn't load difficulty data for difficulty: {0}", _mission.difficulty);
     return false;
@@ -273,7 +273,7 @@ bool MissionEntryButtonBase::ShowDifficulty(bool isShown) {
   Panel().difficultyGroup->SetActive(isShown);
   Panel().difficultyText->SetText(Translate(difficulty->difficultynamekey));
   for (const auto& [target, levels] : Panel().operationDifficultyBackgrounds) {
-    target->SetActive(isShown && std::ranges::count(levels, difficulty->difficultylevel) > 0);
+    target->SetActive(isShown && Holds(levels, difficulty->difficultylevel));
   }
   return true;
 }

@@ -91,7 +91,7 @@ void MissionEntryButtonLogic::DescribeAction() {
 }
 
 void MissionEntryButtonLogic::onDescriptionClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _place.screen->StartRoutine(_place.screen->OnMissionButtonClick(_callToActionType, ListIdx(), _missionData));
   Panel().button->interactable = _mission.objective.objectivefamily == ObjectiveFamily::Donation && IsWaitingForClaim();
 }
@@ -222,7 +222,7 @@ void PassiveMissionEntryButtonLogic::OfferRush() const {
 }
 
 void PassiveMissionEntryButtonLogic::onDescriptionClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const bool wasOpen = IsOpen();
   _place.screen->StartRoutine(_place.screen->OnPassiveMissionButtonClick(_missionData, ListIdx()));
   if (GetCurrentMissionInProgresss()) {

@@ -31,7 +31,7 @@
 namespace game {
 namespace {
 
-void PlayClick() { AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital); }
+void PlayClick() { PlaySound(AudioEventsType::ButtonSelectHospital); }
 
 CallToActionType CallToActionOf(const ObjectiveFields& objective, bool waitsForClaim) {
   return waitsForClaim ? CallToActionType::CollectReward
@@ -67,7 +67,7 @@ void DailyMissionEntryButtonLogic::Describe(Fields& fields) {
 
 void DailyMissionEntryButtonLogic::Init(const MissionRowPlace& place,
                                         std::shared_ptr<ProfileActiveDailyMissionData> missionData) {
-  const auto row = DataManager::Instance()->DailyMissionDataMap.Get(missionData->id);
+  const auto row = Design().DailyMissionDataMap.Get(missionData->id);
   if (!row) {
     GameLog::LogError("Mission config is missing!");
     return DisableRow();
@@ -120,7 +120,7 @@ void SecondaryMissionEntryButtonLogic::Describe(Fields& fields) {
 
 void SecondaryMissionEntryButtonLogic::Init(const MissionRowPlace& place,
                                             std::shared_ptr<ProfileActiveSecondaryMissionData> missionData) {
-  const auto row = DataManager::Instance()->SecondaryMissionDataMap.Get(missionData->id);
+  const auto row = Design().SecondaryMissionDataMap.Get(missionData->id);
   if (!row) return DisableRow();
   _missionData = missionData;
   ListedMission mission = ListedMission::From(*row, missionData);
@@ -225,7 +225,7 @@ void DeadlineMissionEntryButton::ShowState() {
 
 void GrindMissionEntryButtonLogic::Init(const MissionRowPlace& place,
                                         std::shared_ptr<ProfileActiveGrindMissionData> missionData) {
-  const auto row = DataManager::Instance()->GrindMissionDataMap.Get(missionData->id);
+  const auto row = Design().GrindMissionDataMap.Get(missionData->id);
   if (!row) return DisableRow();
   _missionData = missionData;
   ListedMission mission = ListedMission::From(*row, missionData);
@@ -270,7 +270,7 @@ void GrindMissionEntryButtonLogic::onDescriptionClick() {
 
 void ProgressMissionEntryButtonLogic::Init(const MissionRowPlace& place,
                                            std::shared_ptr<ProfileActiveProgressiveMissionData> missionData) {
-  const auto row = DataManager::Instance()->ProgressiveMissionsDataMap.Get(missionData->id);
+  const auto row = Design().ProgressiveMissionsDataMap.Get(missionData->id);
   if (!row) return DisableRow();
   _missionData = missionData;
   ListedMission mission = ListedMission::From(*row, missionData);
@@ -331,7 +331,7 @@ ProgressMissionRequirementPresenterState ProgressMissionRequirementPresenter::Cu
   using enum ProgressMissionRequirementPresenterState;
   nextMissionId.clear();
   const auto manager = ProgressiveMissionManager::Instance();
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!manager || !hospital || MissionEventManager::Instance()->IsInEventWorld ||
       HospitalHelper::IsEventHospital(hospital->hospitalId)) {
     return NoMoreMissions;
@@ -354,11 +354,11 @@ void ProgressMissionRequirementPresenter::UpdateRequirement() {
 }
 
 void ProgressMissionRequirementPresenter::HandleIncomingMission(const std::string& nextMissionId) {
-  const auto row = DataManager::Instance()->ProgressiveMissionsDataMap.Get(nextMissionId);
+  const auto row = Design().ProgressiveMissionsDataMap.Get(nextMissionId);
   if (!row) return;
   if (const std::string title = TitleIfUnfinished(row->missionidrequired); !title.empty()) {
     _requirementText->SetText(Format(Translate("ProgressMissions/NextMissionAfterMissionReq"), Translate(title)));
-  } else if (Profile().PlayerRankAndLevel->Level < row->playerlevelrequired) {
+  } else if (PlayerLevel() < row->playerlevelrequired) {
     _requirementText->SetText(Format(Translate("ProgressMissions/NextMissionAfterLevelReq"), row->playerlevelrequired));
   }
 }

@@ -33,7 +33,7 @@ Routine DisasterMainSceneController::InitSequence(std::shared_ptr<SceneModel> mo
   if (IsInitialized) co_return;
   auto disasterModel = std::dynamic_pointer_cast<DisasterSceneModel>(model);
   if (!disasterModel) disasterModel = std::make_shared<DisasterSceneModel>();
-  if (!disasterModel->sceneController) disasterModel->sceneController = HospitalPresenter::GetActiveHospital();
+  if (!disasterModel->sceneController) disasterModel->sceneController = ActiveHospital();
   sceneModel = disasterModel;
   _uiLogic->Init(this, disasterModel);
   CoverHospital(disasterModel->sceneController);
@@ -150,7 +150,7 @@ void PreDisasterCanvasLogic::Describe(Fields& fields) {
 
 void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMainCanvasLogic> canvas) {
   _canvasLogic = canvas;
-  _disasterData = DataManager::Instance()->DisasterConfigDataMap.Get(disasterID);
+  _disasterData = Design().DisasterConfigDataMap.Get(disasterID);
   for (const Ref<Object>& part : {_regularContentPanel, _timerObjParent, _rewardsObjParent, _reputationObjParent}) {
     part->SetActive(_disasterData != nullptr);
   }
@@ -209,7 +209,7 @@ void ReplayDisasterButtonLogic::Describe(Fields& fields) {
 void ReplayDisasterButtonLogic::Init(const std::string& hospitalId, std::shared_ptr<DisasterStatus> status) {
   _hospitalId = hospitalId;
   _disasterStatus = std::move(status);
-  _disasterConfig = DataManager::Instance()->DisasterConfigDataMap.Get(_disasterStatus->id);
+  _disasterConfig = Design().DisasterConfigDataMap.Get(_disasterStatus->id);
   if (!_disasterConfig) {
     GameLog::LogErrorFormat("The finished disaster {0} has no row", _disasterStatus->id);
     return SetActive(false);

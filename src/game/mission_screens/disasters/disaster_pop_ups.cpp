@@ -19,7 +19,7 @@ void DisasterPopUpController::Describe(Fields& fields) {
 
 bool DisasterPopUpController::Load(const std::string& hospitalId, const std::string& disasterId) {
   _hospitalId = hospitalId;
-  _disasterConfig = DataManager::Instance()->DisasterConfigDataMap.Get(disasterId);
+  _disasterConfig = Design().DisasterConfigDataMap.Get(disasterId);
   _disasterStatus = Profile().GetDisasterState(hospitalId, disasterId);
   _isInitialized = _disasterConfig && _disasterStatus;
   if (_isInitialized) {
@@ -60,7 +60,7 @@ void DisasterStartPopupSceneController::Continue() {
   // The status gets its narratives only when the preparation is over.
   std::vector<RowPtr<DisasterNarrativeDataEntry>> narratives;
   for (const std::string& id : _disasterConfig->innarrative) {
-    if (auto row = DataManager::Instance()->DisasterNarrativeDataMap.Get(id)) narratives.push_back(std::move(row));
+    if (auto row = Design().DisasterNarrativeDataMap.Get(id)) narratives.push_back(std::move(row));
   }
   DisasterManager::Instance()->DisplayNarrative(_hospitalId, narratives);
 }

@@ -81,7 +81,7 @@ void DisasterMissionEntryButtonLogic::DescribeAction() {
 }
 
 void DisasterMissionEntryButtonLogic::onDescriptionClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _uiCustomController->StartRoutine(_uiCustomController->OnMissionButtonClick(_callToActionType));
   Panel().button->interactable = _mission.objective.objectivefamily == ObjectiveFamily::Donation && IsWaitingForClaim();
 }
@@ -97,7 +97,7 @@ void DisasterInternalCanvasLogic::Init(const std::string& hospitalId, const std:
                                        Ref<DisasterMainCanvasLogic> canvas) {
   _hospitalId = hospitalId;
   _canvasLogic = canvas;
-  _disasterData = DataManager::Instance()->DisasterConfigDataMap.Get(disasterID);
+  _disasterData = Design().DisasterConfigDataMap.Get(disasterID);
   if (!_disasterData) return GameLog::LogErrorFormat("The disaster {0} has no row", disasterID);
   _titleLabel->SetText(Translate(_disasterData->titlekey));
   _descriptionLabel->SetText(Translate(_disasterData->descriptionkey));
@@ -120,7 +120,7 @@ void DisasterInternalCanvasLogic::DisplayDisasterProgress() {
 void DisasterInternalCanvasLogic::updateListMissions() {
   DisplayDisasterProgress();
   const auto mission = DisasterManager::Instance()->GetCurrentDisasterMission(_hospitalId);
-  const bool hasMission = mission && DataManager::Instance()->DisasterMissionDataMap.Get(mission->missionDataID);
+  const bool hasMission = mission && Design().DisasterMissionDataMap.Get(mission->missionDataID);
   _missionButtonPresenter->SetActive(hasMission);
   if (hasMission)
     _missionButtonPresenter->Init({.panel = _missionDescriptionLogic, .hospital = _canvasLogic->Hospital()}, this);
@@ -165,7 +165,7 @@ Routine DisasterInternalCanvasLogic::OnMissionButtonClick(CallToActionType type)
     }
     const auto row = mission->GetMissionDataEntriesData();
     MissionManager::Instance()->CheckInListMissionsForCameraFocus();
-    SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::Disaster;
+    Scenes().menuBeforeOperation = MenuBeforeOperationEnum::Disaster;
     MissionManager::Instance()->TriggerCallToActionMethod(type, false, row->objectiveid, row, true);
   }
   _ignoreDescriptionButton = false;
@@ -183,7 +183,7 @@ Routine DisasterInternalCanvasLogic::GiveReward() {
   MissionManager::Instance()->giveReward(*_disasterData, 0, {});
   // Finished at once, so that quitting during the animation does not let the rewards be claimed twice.
   disasters->FinishCurrentDisaster(_hospitalId);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 
   co_await MissionRewardHelper::ClaimAll(_missionRewardsPresenters, rewardAnimWaitTime, kPauseSeconds);
   ShowSkinReward();
@@ -199,7 +199,7 @@ void DisasterInternalCanvasLogic::ShowSkinReward() const {
     model->directRewardId = _disasterData->rewardamounts[index];
     model->directRewardType = type;
     model->directRewardAmount = 1;
-    return PopUpManager::Instance()->ShowPopUp(model);
+    return PopUps().ShowPopUp(model);
   }
 }
 

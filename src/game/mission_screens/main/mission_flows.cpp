@@ -51,7 +51,7 @@ void PlayPassiveNarrative(const PassiveMissionStatus& status, bool isStart) {
   model->missionId = status.passiveMissionData->entryid;
   model->isStartNarrative = isStart;
   if (!isStart) model->episodeSnippetId = status.passiveMissionData->endnarrativesnippetid;
-  SceneTransitionManager::Instance()->AddSceneAsync(model, false, false, /*queueLoad=*/true);
+  Scenes().AddSceneAsync(model, {.queueLoad = true});
 }
 
 }  // namespace
@@ -90,9 +90,7 @@ void MissionMainCanvasLogic::ClosePanelAfterClaim() {
   HospitalTopBarLogic::Instance()->updateReadyToClaimIcons(HospitalId());
 }
 
-void MissionMainCanvasLogic::CloseScreen() {
-  SceneTransitionManager::Instance()->CloseAdditiveScene(_missionController);
-}
+void MissionMainCanvasLogic::CloseScreen() { Scenes().CloseAdditiveScene(_missionController); }
 
 void MissionMainCanvasLogic::checkForTutorialStepEvent(const std::string& entryId) const {
   if (!AnalyticsManager::canCheckForTutorialStepVorlu()) return;
@@ -136,13 +134,13 @@ Routine MissionMainCanvasLogic::ClaimStoryMission(int listIdx, std::shared_ptr<P
     reveal->onCloseAction.Add(hospital, ExecuteAfterReward);
   }
   const bool opensReveal = missions->checkForQueuedRecruitmentScene(true);
-  if (DataManager::Instance()->GeneralValue(GeneralDataEntriesId::MissionToShowDailyBonus).stringvalue == id) {
+  if (Design().GeneralValue(GeneralDataEntriesId::MissionToShowDailyBonus).stringvalue == id) {
     HospitalSplashScreens::CallInitialSplashScreens();
   }
   if (*isDue) {
     hospital->DisplayEndNarrative(status);
   } else if (MissionManager::MustCloseAllAfterReward(id)) {
-    SceneTransitionManager::Instance()->CloseAllAditiveScenes();
+    Scenes().CloseAllAditiveScenes();
   } else if (!opensReveal && ShouldAutoCloseAccordingToScheduledPopups()) {
     CloseScreen();
   } else {
@@ -174,7 +172,7 @@ Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type,
     missions->countNarrativeShow(missionData);
     // The dialogue leads on to the objective, so it takes this screen's place. Only a donation ends here, in its claim.
     const bool replacesScreen = type != CallToActionType::Donation;
-    SceneTransitionManager::Instance()->AddSceneAsync(model, replacesScreen, false, /*queueLoad=*/true);
+    Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = replacesScreen, .queueLoad = true});
   } else if (status) {
     missions->CheckInListMissionsForCameraFocus();
     missions->TriggerCallToActionMethod(type, false, status->missionData->objectiveid, status->missionData, false);
@@ -245,12 +243,12 @@ void MissionMainCanvasLogic::rushPassiveMission(std::shared_ptr<ProfileProcessin
   model->descriptionTextKey = _rushPassiveDesc;
   model->buttonDeniedTextKey = _rushPassiveDecline;
   model->onDeclineAction = [] {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-    PopUpManager::Instance()->CloseCurrentPopUp();
+    PlaySound(AudioEventsType::ButtonCancel);
+    PopUps().CloseCurrentPopUp();
   };
   // However the pop-up goes, the button can be pressed again.
   model->onForceCloseAction = {button, [button] { button->interactable = true; }};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 Routine MissionMainCanvasLogic::CelebrateSideMission() {

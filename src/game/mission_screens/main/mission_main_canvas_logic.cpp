@@ -98,9 +98,7 @@ void MissionMainCanvasLogic::Describe(Fields& fields) {
 
 std::string MissionMainCanvasLogic::HospitalId() const { return getHospitalController()->hospitalId; }
 
-bool MissionMainCanvasLogic::IsInDefaultHospital() const {
-  return HospitalId() == DataManager::Instance()->getDefaultHospitalId();
-}
+bool MissionMainCanvasLogic::IsInDefaultHospital() const { return HospitalId() == Design().getDefaultHospitalId(); }
 
 Rows MissionMainCanvasLogic::SeasonRows() const { return ShownRows(_story, _passive); }
 

@@ -29,7 +29,7 @@ void MissionScreenController::OnFocus() {
 
 void MissionScreenController::OnBackTransition() {
   if (IsAnimatingRewards()) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   SceneController::OnBackTransition();
   AnalyticsManager::UIElementClicked("MISS_001");
 }
@@ -50,7 +50,7 @@ Routine MissionMainSceneController::InitSequence(std::shared_ptr<SceneModel> mod
   if (IsInitialized) co_return;
   auto missionModel = std::dynamic_pointer_cast<MissionMainSceneModel>(model);
   if (!missionModel) missionModel = std::make_shared<MissionMainSceneModel>();
-  if (!missionModel->sceneController) missionModel->sceneController = HospitalPresenter::GetActiveHospital();
+  if (!missionModel->sceneController) missionModel->sceneController = ActiveHospital();
   sceneModel = missionModel;
   UILogic->Init(this, missionModel);
   CoverHospital(missionModel->sceneController);

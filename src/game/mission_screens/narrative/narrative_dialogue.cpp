@@ -8,7 +8,7 @@
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/narrative_rows.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/mission_screens/narrative/narrative_scene.h"
 #include "game/mission_screens/panel/mission_looks.h"
 #include "game/services/analytics/analytics_manager.h"
@@ -35,7 +35,7 @@ CharacterPictures PicturesFor(const NarrativeCharactersAssetsEntry& assets, Narr
   }
 }
 
-Routine LoadPicture(Ref<Image> image, std::string name) {
+Routine ShowCharacter(Ref<Image> image, std::string name) {
   using Loader = AssetLoaderAsyncOperation;
   image->SetActive(!name.empty());
   if (!name.empty())
@@ -59,17 +59,17 @@ void NarrativeObjectLogic::SetData(RowPtr<NarrativeDataEntry> row) {
 
 Routine NarrativeObjectLogic::LoadCharacter() {
   CharacterPictures pictures;
-  if (const auto assets = DataManager::Instance()->NarrativeCharacterAssetMap.Get(_currentData->narrativecharacters)) {
+  if (const auto assets = Design().NarrativeCharacterAssetMap.Get(_currentData->narrativecharacters)) {
     pictures = PicturesFor(*assets, _currentData->narrativecharactermood);
     _characterNameLocKey = assets->namelocalizedkey;
   }
   const bool isLeft = _currentData->narrativescenedirection == NarrativeSceneDirection::Left;
   const bool isRight = _currentData->narrativescenedirection == NarrativeSceneDirection::Right;
   if (!isLeft && !isRight) GameLog::LogError("Narrative direction not set!");
-  co_await LoadPicture(_leftCharImage, isLeft ? pictures.body : "");
-  co_await LoadPicture(_leftFaceImage, isLeft ? pictures.face : "");
-  co_await LoadPicture(_rightCharImage, isRight ? pictures.body : "");
-  co_await LoadPicture(_rightFaceImage, isRight ? pictures.face : "");
+  co_await ShowCharacter(_leftCharImage, isLeft ? pictures.body : "");
+  co_await ShowCharacter(_leftFaceImage, isLeft ? pictures.face : "");
+  co_await ShowCharacter(_rightCharImage, isRight ? pictures.body : "");
+  co_await ShowCharacter(_rightFaceImage, isRight ? pictures.face : "");
 }
 
 void NarrativeObjectLogic::PlayAnimation() {
@@ -111,7 +111,7 @@ void NarrativeUiLogic::LoadingScreenOff() {
 
 void NarrativeUiLogic::ChangeDialogText(const std::string& key, const std::string& nameKey) {
   if (key.empty()) return GameLog::LogError("Invalid key for narrative!!");
-  _latestLabelContent = Constants::ParsePlayerAndHospitalName(meta::ActiveHospitalId(), Translate(key));
+  _latestLabelContent = Constants::ParsePlayerAndHospitalName(ActiveHospitalId(), Translate(key));
   CustomTweenerManager::Instance()->ExecuteTextAnimation(_dialogLabelText, _latestLabelContent, _animatedTextDuration);
   _characterNameText->SetText(Translate(nameKey));
 }
@@ -137,7 +137,7 @@ void NarrativeUiLogic::OnRequestTextSkip() {
 
 void NarrativeUiLogic::OnNextNarrativeButton() {
   if (CompleteLine()) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+  PlaySound(AudioEventsType::ButtonAccept_A);
   _sceneController->ActivateNextNarrativeElement();
 }
 

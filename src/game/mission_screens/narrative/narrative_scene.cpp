@@ -24,7 +24,6 @@
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/passive/passive_mission_manager.h"
@@ -54,9 +53,8 @@ void CloseNarrative() {
 }
 
 void AddExpansionFloor() {
-  const auto limit = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
-  if (limit &&
-      Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, meta::ActiveHospitalId()) >= limit->intvalue)
+  const auto limit = Design().GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
+  if (limit && Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, ActiveHospitalId()) >= limit->intvalue)
     return;
   HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
   MissionManager::Instance()->StartRoutine(MissionManager::Instance()->ShowHospitalExpansionTutorialCoroutine());
@@ -66,12 +64,12 @@ Routine ShowEpisodePiece(std::vector<std::string> types, std::vector<std::string
   const auto index =
       static_cast<size_t>(std::ranges::find(types, EnumName(MissionRewardType::EpisodePiece)) - types.begin());
   if (index >= std::min(types.size(), amounts.size())) co_return;
-  const auto piece = DataManager::Instance()->MovieEpisodesRewardsDataMap.Get(amounts[index]);
+  const auto piece = Design().MovieEpisodesRewardsDataMap.Get(amounts[index]);
   if (!piece) co_return;
   co_await EndOfFrame();
   const auto popUp = std::make_shared<EpisodeRewardPopUpModel>();
   popUp->EpisodePartId = piece->movieepisodeid;
-  PopUpManager::Instance()->ShowPopUp(popUp);
+  PopUps().ShowPopUp(popUp);
 }
 
 // What the story leads to. It may run long after the scene has gone.
@@ -96,7 +94,7 @@ void triggerCalltoActionMethod(const Model& model) {
 
 // The video reports its end as the way back begins, and a pop-up opened then would go with it.
 Routine EndOnceBack(Model model) {
-  co_await WaitUntil([] { return SceneTransitionManager::Instance()->IsAvailableForTransition(); });
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
   triggerCalltoActionMethod(model);
 }
 
@@ -104,16 +102,16 @@ Routine EndOnceBack(Model model) {
 void PlaySnippet(const Model& model) {
   const auto video = std::make_shared<VideoSceneModel>();
   video->episodeSnippetID = model->episodeSnippetId;
-  video->VideoToPlay = DataManager::Instance()->GetVideofilenameFromMovieEpisodeSnippetId(model->episodeSnippetId);
+  video->VideoToPlay = Design().GetVideofilenameFromMovieEpisodeSnippetId(model->episodeSnippetId);
   video->IsFullEpisodeVideo = false;
   video->OnSnippetFinished = {kNoOwner, [model] { MissionManager::Instance()->StartRoutine(EndOnceBack(model)); }};
   InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(false);
-  SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::VideoScene, video);
+  Scenes().LoadSceneAsync(SceneIndexEnum::VideoScene, video);
 }
 
 Model EveryNarrative() {
   const auto model = std::make_shared<MissionNarrativeSceneModel>();
-  for (const auto& [id, row] : DataManager::Instance()->NarrativeDataMap) model->narrativeDataArray.push_back(row);
+  for (const auto& [id, row] : Design().NarrativeDataMap) model->narrativeDataArray.push_back(row);
   model->callToActionType = CallToActionType::Watch;
   return model;
 }
@@ -128,12 +126,12 @@ void MissionNarrrativeSceneController::Describe(Fields& fields) {
 
 Routine MissionNarrrativeSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (IsInitialized) co_return;
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  Scenes().ToggleLastSceneCamera(this, false);
   _narrativeModel = std::dynamic_pointer_cast<MissionNarrativeSceneModel>(model);
   if (!_narrativeModel) _narrativeModel = EveryNarrative();
   sceneModel = _narrativeModel;
   _uiLogic->Init(this, _narrativeModel);
-  _hospitalController = HospitalPresenter::GetActiveHospital();
+  _hospitalController = ActiveHospital();
   if (_hospitalController) {
     PutHospitalAway();
   } else {
@@ -149,7 +147,7 @@ Routine MissionNarrrativeSceneController::InitSequence(std::shared_ptr<SceneMode
     if (_hospitalController->isInEditMode) _hospitalController->ToggleEditMode();
     HospitalTopBarLogic::Instance()->SetButtonGroupActivation(false, false, false, false);
     HospitalTopBarLogic::Instance()->SwitchNarrativeButton(true);
-    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+    Scenes().ToggleLastSceneCamera(this, false);
   }
   _uiLogic->LoadingScreenOff();
   if (_hospitalController && _hospitalController->gridLogic &&
@@ -225,8 +223,8 @@ void MissionNarrrativeSceneController::OnBackTransition() {
   const auto bar = HospitalTopBarLogic::Instance();
   if (bar && bar->NarrativeButton->IsActiveSelf()) {
     SceneController::OnBackTransition();
-  } else if (PopUpManager::Instance()->IsAnyActivePopUp()) {
-    PopUpManager::Instance()->CloseCurrentPopUp(true);
+  } else if (PopUps().IsAnyActivePopUp()) {
+    PopUps().CloseCurrentPopUp(true);
   } else {
     InitializationManager::DisplayExitGamePopUp();
   }
@@ -283,11 +281,10 @@ void MissionNarrrativeSceneController::SendTutorialStep(const char* stepIdx, con
 
 void MissionNarrrativeSceneController::CallToActionLogic() {
   using enum GeneralDataEntriesId;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+  PlaySound(AudioEventsType::ButtonAccept_A);
   SendNarrativeTime();
   const auto endsWith = [this](GeneralDataEntriesId row) {
-    return _currentNarrativeLogic &&
-           DataManager::Instance()->GeneralValue(row).stringvalue == _currentNarrativeLogic->Data().entryid;
+    return _currentNarrativeLogic && Design().GeneralValue(row).stringvalue == _currentNarrativeLogic->Data().entryid;
   };
   if (endsWith(FTUECharacterNameNarrativeIDx) && Profile().PlayerName.empty()) {
     SendTutorialStep("030", "IntroductionNarrative", "020", "IntroScreen");
@@ -309,12 +306,12 @@ void MissionNarrrativeSceneController::AskForPlayerName() {
   popUp->buttonAcceptTextKey = _playerNameAcceptText;
   popUp->DefaultPlayerName = _defaultPlayerNameText;
   popUp->onAcceptAction = {this, &MissionNarrrativeSceneController::OnPlayerAdvanceNarrative};
-  PopUpManager::Instance()->ShowPopUp(popUp);
+  PopUps().ShowPopUp(popUp);
 }
 
 void MissionNarrrativeSceneController::AskForHospitalName() {
   const auto popUp = std::make_shared<HospitalNamePopUpModel>();
-  popUp->HospitalId = meta::ActiveHospitalId();
+  popUp->HospitalId = ActiveHospitalId();
   popUp->titleTextKey = _playerHospitalTitleText;
   popUp->buttonAcceptTextKey = _playerHospitalAcceptText;
   popUp->DefaultHospitalName = HospitalHelper::GetDefaultHospitalName(popUp->HospitalId);
@@ -323,7 +320,7 @@ void MissionNarrrativeSceneController::AskForHospitalName() {
                              HospitalLogoController::RefreshLogoOf(hospitalId);
                              OnPlayerAdvanceNarrative();
                            }};
-  PopUpManager::Instance()->ShowPopUp(popUp);
+  PopUps().ShowPopUp(popUp);
 }
 
 void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {

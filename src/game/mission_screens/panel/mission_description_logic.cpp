@@ -157,13 +157,13 @@ std::string MissionDescriptionLogic::getSelectedMissionId() const {
 }
 
 void MissionDescriptionLogic::onCloseClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   removeDescription();
 }
 
 void MissionDescriptionLogic::onButtonClick() {
   if (!_buttonBase) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_A);
+  PlaySound(AudioEventsType::ButtonAccept_A);
   _buttonBase->onDescriptionClick();
   missionStaffController->OnMissionStart();
   if (titleText->GetText() == "Well-deserved rest") {
@@ -175,10 +175,7 @@ void MissionDescriptionLogic::debugFinishMission() {
   if (_buttonBase) _buttonBase->debugFinishMission();
 }
 
-void MissionDescriptionLogic::OverrideButtonsConfigurationForFTUE() {
-  for (const auto& rule : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
-    rule->TryToDeactivate();
-}
+void MissionDescriptionLogic::OverrideButtonsConfigurationForFTUE() { ApplyStoryGating(*this); }
 
 void MissionDescriptionLogic::SetMissionRequirementStatus(bool staffFulfilled, bool departmentFulfilled,
                                                           bool missionInProgress, bool missionFinished,

@@ -22,7 +22,7 @@ void RepairIfDormant(PassiveMissionStatus& status, int& staffId) {
   status.passiveMissionState = PassiveMissionStates::InList;
   staffId = kNoStaff;
   Profile().changePassiveMissionState(status.id, status);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 }  // namespace

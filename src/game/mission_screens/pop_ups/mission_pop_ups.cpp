@@ -50,19 +50,18 @@ void RushPassiveMissionPopUpController::Init(std::shared_ptr<PopUpModel> model) 
   model->buttonAcceptTextKey = _rushProcessConfirmationAcceptText;
   PopUpController::Init(model);
   SetButtonLabel(1, Translate(_closePopUpButtonKey));
-  _isFreeRush = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::FreeRushPassiveMissionId).stringvalue ==
+  _isFreeRush = Design().GeneralValue(GeneralDataEntriesId::FreeRushPassiveMissionId).stringvalue ==
                 _popUpModel->passiveMission->id;
 
   _rushProcessCostCalculator->UpdateCostAction = {this, &RushPassiveMissionPopUpController::UpdateRushCost};
   _rushProcessCostCalculator->UpdateSecondsAction = {this, &RushPassiveMissionPopUpController::UpdateProcessCountdown};
-  _rushProcessCostCalculator->EndAction = {this, [this] { PopUpManager::Instance()->ClosePopup(this); }};
+  _rushProcessCostCalculator->EndAction = {this, [this] { PopUps().ClosePopup(this); }};
   _rushProcessCostCalculator->Init(_popUpModel->ProcessTotalTime, _popUpModel->ProcessRemainingTime,
                                    _popUpModel->ValueForRushingPerHour, _popUpModel->ValueForRushingType);
   UpdateProcessCountdown(_popUpModel->ProcessRemainingTime);
-  for (const auto& rule : GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive))
-    rule->TryToDeactivate();
+  ApplyStoryGating(*this);
   // Not on the pop-up, which may close first and would leave the overlay up.
-  PopUpManager::Instance()->StartRoutine(CheckNetworkConnectionRoutine());
+  PopUps().StartRoutine(CheckNetworkConnectionRoutine());
 }
 
 void RushPassiveMissionPopUpController::SetForceRushForTutorial(bool enabled) {
@@ -97,17 +96,14 @@ Routine RushPassiveMissionPopUpController::CheckNetworkConnectionRoutine() {
   if (!IsAlive() || !WebRequestManager::Instance()->ServerIsOffline) co_return;
   const auto model = std::make_shared<InternetNotConnectedPopUpModel>();
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
-  model->onDeclineAction.Add(this, [this] { PopUpManager::Instance()->ClosePopup(this); });
-  PopUpManager::Instance()->ShowPopUp(model);
+  model->onDeclineAction.Add(this, [this] { PopUps().ClosePopup(this); });
+  PopUps().ShowPopUp(model);
 }
 
 void RushPassiveMissionPopUpController::OnDoRush() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   if (!CanAfford()) {
-    const auto store = std::make_shared<StoreSceneModel>();
-    store->hospitalController = _popUpModel->sceneController;
-    store->SetStoreTabForCurrencyType(_rushProcessCostType);
-    SceneTransitionManager::Instance()->AddSceneAsync(store);
+    OpenStoreFor(_rushProcessCostType, _popUpModel->sceneController);
     return;
   }
   _rushProcessCostCalculator->StopUpdating();
@@ -126,7 +122,7 @@ void RushPassiveMissionPopUpController::rushAction() {
     PassiveMissionManager::Instance()->rushPassiveMission(_popUpModel->passiveMission, _rushProcessCost,
                                                           _rushProcessCostType);
   }
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void MissionSeasonEndController::Describe(Fields& fields) {
@@ -143,8 +139,8 @@ void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void MissionSeasonEndController::onClosePopUpButton() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
-  PopUpManager::Instance()->ClosePopup(this);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
+  PopUps().ClosePopup(this);
 }
 
 Routine MissionSeasonEndController::ConfigureSeasons(std::shared_ptr<MissionSeasonEndPopUpModel> model) {

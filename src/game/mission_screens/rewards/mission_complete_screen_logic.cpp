@@ -66,7 +66,7 @@ void MissionCompleteScreenLogic::LoadImage(const std::string& imagePath, const s
 }
 
 void MissionCompleteScreenLogic::OnContinueClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+  PlaySound(AudioEventsType::ButtonClaim);
   _buttonAction ? _buttonAction() : SetActive(false);
 }
 

@@ -31,7 +31,7 @@ Asset Lookup(const MissionRewardConfig::Group<Key, Asset>& group, const Wanted& 
 
 template <class T, class Use>
 void Fetch(const std::string& name, const std::string& bundle, Use use) {
-  DataManager::Instance()->StartRoutine(AssetLoaderAsyncOperation::LoadAsset<T>(name, bundle, true, {kNoOwner, use}));
+  Design().StartRoutine(AssetLoaderAsyncOperation::LoadAsset<T>(name, bundle, true, {kNoOwner, use}));
 }
 
 template <class Key, class Wanted>
@@ -95,8 +95,8 @@ void MissionRewardConfig::Initialize() {
   LoadAssetsThroughAB(config._missionEventRewardsPrefabs);
   LoadAssetsThroughAB(config._missionRewardTrainingImageGroup);
   LoadAssetsThroughAB(config._missionRewardDonationImageGroup);
-  LoadSkinPictures(DataManager::Instance()->SkinDataDataMap, &SkinPictures::hospital);
-  LoadSkinPictures(DataManager::Instance()->SkinDepartmentDataMap, &SkinPictures::department);
+  LoadSkinPictures(Design().SkinDataDataMap, &SkinPictures::hospital);
+  LoadSkinPictures(Design().SkinDepartmentDataMap, &SkinPictures::department);
 }
 
 PicturePtr MissionRewardConfig::GetSpriteForRewardType(MissionRewardType type, const std::string& typeIdentifier,

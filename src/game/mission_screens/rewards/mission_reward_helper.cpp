@@ -30,10 +30,10 @@ struct InputPause {
 std::string SkinLabel(MissionRewardType type, const std::string& skinId) {
   if (type == MissionRewardType::HospitalSkin) return Translate(Localization::Constants().HospitalSkin);
   if (type != MissionRewardType::DepartmentSkin) return "";
-  const auto skin = DataManager::Instance()->SkinDepartmentDataMap.Get(skinId);
+  const auto skin = Design().SkinDepartmentDataMap.Get(skinId);
   const auto roomType =
       skin && !skin->departmenttype.empty() ? EnumFromText<DepartmentType>(skin->departmenttype[0]) : std::nullopt;
-  const auto room = roomType ? DataManager::Instance()->RoomsTypeDataMap.Get(*roomType) : nullptr;
+  const auto room = roomType ? Design().RoomsTypeDataMap.Get(*roomType) : nullptr;
   return room ? Translate(room->namelocalizedkey) : "";
 }
 

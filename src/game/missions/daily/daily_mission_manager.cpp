@@ -1,13 +1,16 @@
 #include "game/missions/daily/daily_mission_manager.h"
 
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/shared/side_missions.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 
@@ -52,7 +55,7 @@ DailyMissionManager::Kind DailyMissionManager::KindOf(const DailyMissionDataEntr
 }
 
 int DailyMissionManager::countListed(Kind kind) const {
-  return Count(Listed(), [&](const Record& record) { return KindOf(*_dailyMissionsData.At(record->id)) == kind; });
+  return CountIf(Listed(), [&](const Record& record) { return KindOf(*_dailyMissionsData.At(record->id)) == kind; });
 }
 
 void DailyMissionManager::checkNewMissionsActivation() {
@@ -65,7 +68,7 @@ void DailyMissionManager::checkNewMissionsActivation() {
 
 // Answers whether it added a mission.
 bool DailyMissionManager::topUp(Kind kind) {
-  if ((Now() - Profile().getAddNewMissionsTime()).TotalMinutes() <= _timeBetweenOperations) return false;
+  if ((TimeManager::Now() - Profile().getAddNewMissionsTime()).TotalMinutes() <= _timeBetweenOperations) return false;
   bool added = false;
   while (countListed(kind) < kMissionsOfEachKind && addOneMissionToList(kind)) added = true;
   return added;
@@ -135,7 +138,7 @@ void DailyMissionManager::removeMission(Record record) {
 void DailyMissionManager::giveListMissionReward(Record record) {
   if (!Holds(Listed(), record)) return;
   const DailyMissionDataEntry& row = *_dailyMissionsData.At(record->id);
-  Profile().SaveAddNewMissionsTime(Now());
+  Profile().SaveAddNewMissionsTime(TimeManager::Now());
   removeMission(record);
   MissionManager::Instance()->giveRewards(row.missionRewardType, row.missionRewardAmount,
                                           record->totalStaffSkillBonusFactor, row.id, Constants::REASON_REWARD_MISSION);
@@ -189,7 +192,7 @@ std::vector<DailyMissionManager::Record> DailyMissionManager::GetInListMissions(
 }
 
 int DailyMissionManager::MissionsReadyToClaim(const std::string& hospitalId) const {
-  return Count(GetInListMissions(hospitalId), [](const Record& record) { return IsClaimable(*record); });
+  return CountIf(GetInListMissions(hospitalId), [](const Record& record) { return IsClaimable(*record); });
 }
 
 float DailyMissionManager::getProgress(const ProfileActiveDailyMissionData& record) const {

@@ -6,13 +6,11 @@
 #include "game/app_core/util/constants.h"
 #include "game/mission_screens/pop_ups/mission_pop_up_models.h"
 #include "game/missions/daily/daily_mission_manager.h"
-#include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 
 namespace game {
-
-using namespace mission_support;
 
 namespace {
 
@@ -44,14 +42,14 @@ void DailyMissionManager::StartWeeklyChallenge() {
   if (PlayerLevel() < kUnlockLevel) return;
   CheckWeeklyChallengeEnd();
   if (WeeklyChallengeIsActive) return;
-  weeklyEventStartTime = Now();
+  weeklyEventStartTime = TimeManager::Now();
   Profile().SaveWeeklyChallengeTime(weeklyEventStartTime);
   SaveProfile();
   setWeeklyChallengeActive(true);
 }
 
 void DailyMissionManager::CheckWeeklyChallengeEnd() {
-  if (Now() - Profile().getWeeklyChallengeTime() <= DailyMissionWeeklyDuration) return;
+  if (TimeManager::Now() - Profile().getWeeklyChallengeTime() <= DailyMissionWeeklyDuration) return;
   setWeeklyChallengeActive(false);
   ResetWeeklyChallengeProgress();
 }
@@ -86,7 +84,7 @@ void DailyMissionManager::OpenWeeklyRewardScene(int cashValue, int goldenHeartsV
   const auto model = std::make_shared<WeeklyChallengeRewardPopUpModel>();
   model->CashValue = cashValue;
   model->GoldenHeartsValue = goldenHeartsValue;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void DailyMissionManager::ReceiveWeeklyReward(int cashValue, int heartsValue) {

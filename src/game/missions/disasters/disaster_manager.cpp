@@ -2,8 +2,10 @@
 
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/rows/all_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
@@ -11,6 +13,7 @@
 #include "game/mission_screens/narrative/mission_narrative_scene_model.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/store/economy/reputation_handler.h"
 
 namespace game {
@@ -42,7 +45,7 @@ bool ShowFirstOf(std::vector<std::shared_ptr<Model>>& queue, const std::string& 
   if (first == queue.end()) return false;
   const auto model = *first;
   queue.erase(first);
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   return true;
 }
 
@@ -79,7 +82,7 @@ bool DisasterManager::IsDisasterSystemActive(const std::string& hospitalId) cons
   if (!_isInitialized || PlayerLevel() < _levelToUnlock) return false;
   const auto season = MissionManager::Instance()->currentSeasonData;
   if (!season || season->entryid == kSeasonWithoutDisasters) return false;
-  const View shown = HospitalPresenter::GetActiveHospital();
+  const View shown = ActiveHospital();
   return (hospitalId.empty() && shown ? shown->hospitalId : hospitalId) == HospitalHelper::GetDefaultHospitalId();
 }
 
@@ -103,9 +106,10 @@ void DisasterManager::OnUpdate() {
   const Disaster disaster = currentHospitalDisasters.At(hospitalId);
   if (!disaster) {
     AttemptToGenerateNewDisaster(hospitalId);
-  } else if (disaster->status == DisasterState::Active && disaster->disasterTimeEnding <= Now()) {
+  } else if (disaster->status == DisasterState::Active && disaster->disasterTimeEnding <= TimeManager::Now()) {
     SetCurrentDisasterWaitingForFailureConfirmation();
-  } else if (disaster->status == DisasterState::InPreparation && disaster->preparationTimeEnding <= Now()) {
+  } else if (disaster->status == DisasterState::InPreparation &&
+             disaster->preparationTimeEnding <= TimeManager::Now()) {
     ActivateDisaster(hospitalId, disaster);
   }
 }
@@ -144,7 +148,7 @@ void DisasterManager::SetCurrentDisasterMissingReputation(const std::string& hos
 void DisasterManager::StartDisasterPreparation(const std::string& hospitalId, Disaster status) {
   Profile().ResetDisasterGenerationColdown(hospitalId);
   const Disaster disaster = Replace(hospitalId, status->id, DisasterState::InPreparation);
-  disaster->preparationTimeEnding = Now().AddMinutes(_disasterPreparationDuration);
+  disaster->preparationTimeEnding = TimeManager::Now().AddMinutes(_disasterPreparationDuration);
 
   const auto popUp = std::make_shared<DisasterPopUpModel>();
   popUp->DisasterID = disaster->id;
@@ -156,7 +160,7 @@ void DisasterManager::StartDisasterPreparation(const std::string& hospitalId, Di
 void DisasterManager::ActivateDisaster(const std::string& hospitalId, Disaster status) {
   const auto row = Design().DisasterConfigDataMap.At(status->id);
   const Disaster disaster = Replace(hospitalId, status->id, DisasterState::Active);
-  disaster->disasterTimeEnding = Now().AddHours(row->duration);
+  disaster->disasterTimeEnding = TimeManager::Now().AddHours(row->duration);
   disaster->startNarratives = Narratives(row->innarrative);
   disaster->successEndNarratives = Narratives(row->outsuccessnarrative);
   disaster->failureEndNarratives = Narratives(row->outfailurenarrative);
@@ -196,7 +200,7 @@ void DisasterManager::FinishCurrentDisaster(const std::string& hospitalId) {
 
 void DisasterManager::ActivateNextDisasterMission(const std::string& hospitalId) {
   DisasterStatus& disaster = *currentHospitalDisasters.At(hospitalId);
-  const Mission next = At(disaster.currentMissionStatuses, disaster.currentMissionindex + 1);
+  const Mission next = ItemOr(disaster.currentMissionStatuses, disaster.currentMissionindex + 1);
   if (!next) {
     disaster.status = DisasterState::WaitingForReward;
     return;
@@ -256,7 +260,7 @@ float DisasterManager::GetCurrentDisasterMissionProgress(const std::string& hosp
 int DisasterManager::GetCurrentDisasterMissionAmount(const std::string& disasterId) {
   const auto row = Design().DisasterConfigDataMap.Get(disasterId);
   if (!row) return 0;
-  return Count(row->missionids, [](const std::string& id) { return Design().DisasterMissionDataMap.Contains(id); });
+  return CountIf(row->missionids, [](const std::string& id) { return Design().DisasterMissionDataMap.Contains(id); });
 }
 
 bool DisasterManager::useEnergyForMission(Mission missionStatus) {
@@ -268,7 +272,7 @@ bool DisasterManager::useEnergyForMission(Mission missionStatus) {
     const auto staff = staffIds[slot] >= 0 ? Profile().GetStaffProfileDataByID(staffIds[slot]) : nullptr;
     if (!staff) continue;
     // No perk helps in a disaster.
-    staff->updateEnergy(static_cast<float>(-At(row->staffenergyrequired, slot)));
+    staff->updateEnergy(static_cast<float>(-ItemOr(row->staffenergyrequired, slot)));
     hadStaff = true;
   }
   SaveProfile();
@@ -326,7 +330,7 @@ void DisasterManager::DisplayNarrative(const std::string& hospitalId,
   model->callToActionType = CallToActionType::Manage;
   model->vodOdoOnFinish = InFirstDisaster(hospitalId) ? VodOdoID::DisasterButton : VodOdoID::None;
   model->OnFinish = onComplete;
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
 }
 
 void DisasterManager::QueueFailurePopUp(const std::string& hospitalId, const std::string& disasterId) {

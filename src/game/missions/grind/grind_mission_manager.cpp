@@ -3,11 +3,13 @@
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
 #include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/audio_rows.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/rooms/daily_grind_room.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -16,6 +18,7 @@
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/shared/side_missions.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 
@@ -37,10 +40,10 @@ bool IsClaimable(const ProfileActiveGrindMissionData& record) {
   return record.missionState == MissionStates::CompletedWaitPrize;
 }
 
-void PlayAlert() { AudioManager::Instance()->PlaySFX(AudioEventsType::DepartmentAlertTriggered); }
+void PlayAlert() { PlaySound(AudioEventsType::DepartmentAlertTriggered); }
 
 bool AlertWouldDisturb() {
-  const SceneIndexEnum top = SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen();
+  const SceneIndexEnum top = Scenes().GetLastSceneIndexOnScreen();
   return top == SceneIndexEnum::OperationScene || top == SceneIndexEnum::MissionNarrativeScene ||
          top == SceneIndexEnum::VideoScene || MissionEventManager::Instance()->IsInEventWorld;
 }
@@ -125,9 +128,9 @@ void GrindMissionManager::NewMission(DepartmentType departmentType, int, Ref<Dai
   record->missionState = MissionStates::InList;
   record->roomNumber = ParseInt(roomNumber).value_or(0);
   record->departmentType = departmentType;
-  record->startTime = Now();
-  record->endCycletime = Now().AddSeconds(room->cycleTime);
-  record->grindMaxTimeWaiting = Now().AddSeconds(room->maxTimeWaitMissionStatus);
+  record->startTime = TimeManager::Now();
+  record->endCycletime = TimeManager::Now().AddSeconds(room->cycleTime);
+  record->grindMaxTimeWaiting = TimeManager::Now().AddSeconds(room->maxTimeWaitMissionStatus);
   record->textToUseNumber = RandomIndex(row->missiontitle.size());
   DrawOperations(*record, *row);
   Listed().push_back(record);
@@ -196,7 +199,7 @@ void GrindMissionManager::giveListMissionReward(Record record) {
 
 void GrindMissionManager::onMissionDismissed(Record record) {
   if (!Holds(Listed(), record)) return;
-  const View shown = HospitalPresenter::GetActiveHospital();
+  const View shown = ActiveHospital();
   if (const auto room = shown ? GetGrindRoom(shown->hospitalId, std::to_string(record->roomNumber)) : nullptr) {
     room->ChangeRoomStatus(GrindRoomState::StartCycle);
   }
@@ -241,7 +244,7 @@ std::vector<GrindMissionManager::Record> GrindMissionManager::GetInListMissions(
 }
 
 int GrindMissionManager::missionsReadyToClaim(const std::string& hospitalId) const {
-  return Count(GetInListMissions(hospitalId), [](const Record& record) { return IsClaimable(*record); });
+  return CountIf(GetInListMissions(hospitalId), [](const Record& record) { return IsClaimable(*record); });
 }
 
 float GrindMissionManager::getProgress(const ProfileActiveGrindMissionData& record) const {

@@ -10,6 +10,7 @@
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/rows/remote_config_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -49,13 +50,12 @@ using Call = CallToActionType;
 // The backend ids of the store entries that recruit staff.
 constexpr int kRecruitmentEntries[] = {100930, 100933, 101495};
 
-SceneTransitionManager& Scenes() { return *SceneTransitionManager::Instance(); }
-
 void CloseTopScene() { Scenes().CloseCurrentAdditiveScene(); }
 
 // Opens a screen in place of the topmost one.
 void Open(std::shared_ptr<SceneModel> model, bool showServerOverlay = false) {
-  Scenes().AddSceneAsync(std::move(model), true, false, false, showServerOverlay);
+  Scenes().AddSceneAsync(std::move(model),
+                         {.closeLastAdditiveScene = true, .showServerLoadingOverlay = showServerOverlay});
 }
 
 // Leaves the hospital for a mini-game, which returns to the given menu.
@@ -85,8 +85,8 @@ void OpenRecruitmentStore(const View& view) {
   model->highlightOfferToFocus = true;
   for (const auto& tab : GameStore::GetActiveHospitalStoreTabs()) {
     if (!tab->HasFocusID(StoreOfferType::Recruitment)) continue;
-    model->offersToFocus = Where(
-        tab->ExtendedEntries, [](const auto& entry) { return std::ranges::count(kRecruitmentEntries, entry->Id) > 0; });
+    model->offersToFocus =
+        Where(tab->ExtendedEntries, [](const auto& entry) { return Holds(kRecruitmentEntries, entry->Id); });
     break;
   }
   model->SetFocusID(StoreOfferType::Recruitment);
@@ -110,7 +110,7 @@ void OfferResearchResources() {
   model->titleTextKey = "Research/Resources_Offer_Title";
   model->onAcceptAction = model->onDeclineAction = PopUpManager::CloseCurrentAction();
   ResearchHelper::InsertResearchOffers(*model);
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 // ---- Departments
@@ -131,7 +131,7 @@ void GuideToUpgrade(const View& view, DepartmentType type) {
   if (owned.empty()) return OpenDepartmentStore(view, type);
   const auto& best = *std::ranges::max_element(owned, {}, [](const auto& department) { return department->Level; });
   const auto grid = view->gridLogic;
-  const auto slot = At(grid->departmentContainerList, grid->GetGridFromRoomNumber(best->RoomNumber));
+  const auto slot = ItemOr(grid->departmentContainerList, grid->GetGridFromRoomNumber(best->RoomNumber));
   CloseTopScene();
   if (slot) grid->ZoomToTargetRoom(slot->object->WorldPosition());
 }
@@ -218,14 +218,14 @@ void GuideToResearch(const View& view, const std::string& topicId, const RowPtr<
   const auto details = std::make_shared<ResearchDetailSceneModel>();
   details->sceneController = view;
   details->nodeId = node->id;
-  Scenes().AddSceneAsync(details, false, true);
+  Scenes().AddSceneAsync(details, {.closeAllAdditiveScenes = true});
 }
 
 void GoToEventWorld() {
   const auto events = MissionEventManager::Instance();
   if (!events->IsInEventWorld) return events->ChangeGameWorld(true, false);
   const auto menu = DepartmentGroupMenuLogic::Instance();
-  if (menu && HospitalPresenter::GetActiveHospital()) menu->ToggleDepartmentGroup(true);
+  if (menu && ActiveHospital()) menu->ToggleDepartmentGroup(true);
   CloseTopScene();
 }
 
@@ -243,7 +243,7 @@ void ShowTransfersUnlessTaught() {
   if (VodOdoManager::Instance()->CanExecuteVodOdo(VodOdoID::StaffTransferTabButton)) return;
   if (StaffTransferHelper::IsStaffTransferFirstMissionInState(MissionStates::CompletedWaitPrize) ||
       StaffTransferHelper::IsStaffTransferFirstMissionInState(MissionStates::Completed)) {
-    PopUpManager::Instance()->ShowPopUp(std::make_shared<StaffTransferPanelPopUpModel>());
+    PopUps().ShowPopUp(std::make_shared<StaffTransferPanelPopUpModel>());
   }
 }
 

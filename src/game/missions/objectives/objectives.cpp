@@ -51,9 +51,9 @@ bool ValueTestsHold(const ConditionDataEntry& condition, const std::string& hosp
   const auto families = UpToNone(condition.conditionfamily);
   for (int i = 0; i < std::ssize(families); ++i) {
     const auto family = Constants::ParseEnum<ObjectiveFamily>(families[i]);
-    const auto direction = Constants::ParseEnum<ConditionDirection>(At(condition.conditiondirection, i));
-    const int value = MissionManager::getDataValue(family, At(condition.conditionid, i), hospitalId);
-    const int amount = At(condition.conditionamount, i);
+    const auto direction = Constants::ParseEnum<ConditionDirection>(ItemOr(condition.conditiondirection, i));
+    const int value = MissionManager::getDataValue(family, ItemOr(condition.conditionid, i), hospitalId);
+    const int amount = ItemOr(condition.conditionamount, i);
     if (direction == ConditionDirection::Over ? value < amount : value > amount) return false;
   }
   return true;

@@ -1,9 +1,11 @@
 #include "game/missions/passive/passive_mission_manager.h"
 
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/schedule/mission_event_manager.h"
@@ -13,6 +15,7 @@
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 
 namespace game {
@@ -42,7 +45,7 @@ std::shared_ptr<PassiveMissionStatus> MakeStatus(const std::string& id, const Ro
 // An event's hospital lists missions while the event runs, and any other while it is shown.
 bool IsListingMissions(const HospitalDataEntry& hospital) {
   if (!hospital.iseventhospital) {
-    const View shown = HospitalPresenter::GetActiveHospital();
+    const View shown = ActiveHospital();
     return shown && shown->hospitalId == hospital.hospitalid;
   }
   const auto events = MissionEventManager::Instance();
@@ -140,7 +143,7 @@ std::vector<PassiveMissionManager::Record> PassiveMissionManager::GetInListMissi
 }
 
 int PassiveMissionManager::missionsReadyToClaim(const std::string& hospitalId) const {
-  return Count(GetInListMissions(hospitalId), [this](const Record& record) {
+  return CountIf(GetInListMissions(hospitalId), [this](const Record& record) {
     return passiveMissionStatus.At(record->id)->passiveMissionState == State::CompletedWaitPrize;
   });
 }
@@ -203,7 +206,7 @@ void PassiveMissionManager::startPassiveMission(Record missionData) {
   }
 
   changeState(status, State::Processing);
-  missionData->startTime = Now();
+  missionData->startTime = TimeManager::Now();
   missionData->roomNumber = department->RoomNumber;
   const View view = HospitalPresenter::GetHospital(row.availableinhospitalid);
   if (view) view->startPassiveMission(missionData);
@@ -225,7 +228,7 @@ void PassiveMissionManager::updatePassiveMissionData(Record passiveMission, Time
   const double seconds = status->cycleTime.TotalSeconds();
   timeTotal = TimeSpan::FromSeconds(seconds - seconds * passiveMission->totalEmpathySkillBonusFactor);
   if (status->passiveMissionState == State::Processing) {
-    timePassed = Now() - passiveMission->startTime;
+    timePassed = TimeManager::Now() - passiveMission->startTime;
     if (timePassed < timeTotal) return;
     complete(*status);
     ShowReadyToClaim(hospitalController);
@@ -238,7 +241,7 @@ bool PassiveMissionManager::checkMissionsCompletion() {
   for (const Record& record : Reversed(Profile().ListPassiveMissions)) {
     const Status status = passiveMissionStatus.Get(record->id);
     if (!status || status->passiveMissionState != State::Processing || isMissionBlockedByPlayerLevel(*status)) continue;
-    if ((Now() - record->startTime).TotalMinutes() < status->passiveMissionData->time) continue;
+    if ((TimeManager::Now() - record->startTime).TotalMinutes() < status->passiveMissionData->time) continue;
     complete(*status);
     completed = true;
   }

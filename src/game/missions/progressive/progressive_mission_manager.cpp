@@ -1,13 +1,16 @@
 #include "game/missions/progressive/progressive_mission_manager.h"
 
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 
 namespace game {
@@ -64,7 +67,7 @@ void ProgressiveMissionManager::ChangeMissionStatusState(ProgressiveMissionStatu
 // ---- Listing
 
 bool ProgressiveMissionManager::CheckNewMissionsActivation() {
-  const View shown = HospitalPresenter::GetActiveHospital();
+  const View shown = ActiveHospital();
   const std::string hospitalId = shown ? shown->hospitalId : Profile().LatestHospitalOpened;
   if (HospitalHelper::IsEventHospital(hospitalId)) return false;
   const int listed = static_cast<int>(GetInListMissions(hospitalId).size());
@@ -83,11 +86,11 @@ bool ProgressiveMissionManager::AddOneMissionToList(const std::string& hospitalI
     if (!MissionMeetRequirements(id)) break;
     ChangeMissionStatusState(*status, State::InList);
     auto& record = AddRecord(*status);
-    record.startTime = Now();
+    record.startTime = TimeManager::Now();
     record.initialAmount = Baseline(row, hospitalId);
     GameLog::LogFormat("Yey! Added a new progressive mission with EntryId {0}. Should finish in {1} minutes", id,
                        row.minutestocomplete);
-    ShowMissionCount(HospitalPresenter::GetActiveHospital());
+    ShowMissionCount(ActiveHospital());
     AnalyticsManager::ProgressMissionStart(row.objectiveid);
     return true;
   }
@@ -140,7 +143,7 @@ bool ProgressiveMissionManager::CheckMissionsCompletion(bool) {
     if (!IsMissionInState(record->id, State::InList) || IsMissionBlockedByPlayerLevel(record->id)) continue;
     ProgressiveMissionStatus& status = *missionStatus.At(record->id);
     const ProgressiveMissionDataEntry& row = *status.missionData;
-    if ((Now() - record->startTime).TotalMinutes() >= row.minutestocomplete) {
+    if ((TimeManager::Now() - record->startTime).TotalMinutes() >= row.minutestocomplete) {
       FailListMission(status, record->objectiveProgress);
       changed = true;
     } else if (IsMet(row.entryid, row.availableinhospitalid, row, record->initialAmount, record->objectiveProgress,
@@ -149,7 +152,7 @@ bool ProgressiveMissionManager::CheckMissionsCompletion(bool) {
       changed = true;
     }
   }
-  if (changed) ShowReadyToClaim(HospitalPresenter::GetActiveHospital());
+  if (changed) ShowReadyToClaim(ActiveHospital());
   return changed;
 }
 
@@ -197,8 +200,8 @@ std::vector<ProgressiveMissionManager::Record> ProgressiveMissionManager::GetInL
 }
 
 int ProgressiveMissionManager::MissionsReadyToClaim(const std::string& hospitalId) const {
-  return Count(GetInListMissions(hospitalId),
-               [this](const Record& record) { return IsMissionInState(record->id, State::CompletedWaitPrize); });
+  return CountIf(GetInListMissions(hospitalId),
+                 [this](const Record& record) { return IsMissionInState(record->id, State::CompletedWaitPrize); });
 }
 
 float ProgressiveMissionManager::GetProgress(const ProfileActiveProgressiveMissionData& record) const {
@@ -212,11 +215,11 @@ TimeSpan ProgressiveMissionManager::GetMissionTimeRemaining(const std::string& i
   const Record record = FindRecord(Listed(), id);
   const auto status = missionStatus.Get(id);
   if (!record || !status) return TimeSpan::Zero();
-  return record->startTime.AddMinutes(status->missionData->minutestocomplete) - Now();
+  return record->startTime.AddMinutes(status->missionData->minutestocomplete) - TimeManager::Now();
 }
 
 DateTime ProgressiveMissionManager::GetMissionEndTime(const std::string& id) const {
-  return Now() + GetMissionTimeRemaining(id);
+  return TimeManager::Now() + GetMissionTimeRemaining(id);
 }
 
 bool ProgressiveMissionManager::IsMissionInState(const std::string& id, ProgressiveMissionStates state) const {

@@ -8,8 +8,9 @@
 #include "game/backend_bridge/names/naming.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/content_data/rows/all_rows.h"
-#include "game/missions/shared/mission_support.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/research/topics/research_topic_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/lookup/staff_helper.h"
@@ -19,8 +20,6 @@
 #include "game/store/gacha/store_recruitment_scene_model.h"
 
 namespace game {
-
-using namespace mission_support;
 
 struct MissionManager::Payment {
   int amount = 0;
@@ -78,7 +77,7 @@ bool IsOneThing(Reward type) {
 // The id names a card, or a prize list that starts with one.
 RowPtr<TrainingCardEntry> FindTrainingCard(const std::string& id) {
   const auto prizes = Design().RewardInstancesData.Get(id);
-  const auto card = Design().TrainingConfigData.Get(prizes ? At(prizes->itemidarray, 0) : id);
+  const auto card = Design().TrainingConfigData.Get(prizes ? ItemOr(prizes->itemidarray, 0) : id);
   if (!card) GameLog::LogError("Couldn't find training card entry: " + id);
   return card;
 }
@@ -140,7 +139,7 @@ int MissionManager::GetMissionReputation(const std::vector<std::string>& types,
                                          const std::vector<std::string>& amounts) {
   for (int i = 0; i < std::ssize(types); ++i) {
     if (Constants::ParseEnum<Reward>(types[i]) == Reward::Reputation) {
-      return ParseRewardAmount(Reward::Reputation, At(amounts, i));
+      return ParseRewardAmount(Reward::Reputation, ItemOr(amounts, i));
     }
   }
   return 0;
@@ -162,7 +161,7 @@ void MissionManager::payRewards(const std::vector<std::string>& types, const std
     if (kinds.back() == Reward::Staff) lastStaff = static_cast<int>(kinds.size()) - 1;
   }
   for (int i = 0; i < std::ssize(kinds); ++i) {
-    const std::string text = At(amounts, i);
+    const std::string text = ItemOr(amounts, i);
     int amount = ParseRewardAmount(kinds[i], text);
     if (kinds[i] == Reward::SoftCurrency) {
       amount = SaturatingAdd(amount, Constants::RoundToClosestInt(static_cast<float>(amount) * bonusFactor));
@@ -465,7 +464,7 @@ void MissionManager::SetupRecruitmentScene(Action afterRewardAction, std::shared
 }
 
 std::shared_ptr<StoreRecruitmentSceneModel> MissionManager::GetQueuedRecruitmentSceneModel() const {
-  return At(_queuedRecruitmentScenes, 0);
+  return ItemOr(_queuedRecruitmentScenes, 0);
 }
 
 bool MissionManager::checkForQueuedRecruitmentScene(bool closeAllAdditiveScenes) {
@@ -484,8 +483,9 @@ void MissionManager::showNextReveal(bool closeTopScene) {
     next->onCloseAction = std::exchange(model->onCloseAction, {this, [this] { showNextReveal(false); }});
   }
   // Queued, because a reveal that was dropped would never release its payment.
-  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::GachaScene, model, closeTopScene, false, true,
-                                                    true);
+  Scenes().AddSceneAsync(
+      SceneIndexEnum::GachaScene, model,
+      {.closeLastAdditiveScene = closeTopScene, .queueLoad = true, .showServerLoadingOverlay = true});
 }
 
 }  // namespace game

@@ -1,14 +1,17 @@
 #include "game/missions/secondary/secondary_mission_manager.h"
 
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/shared/side_missions.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 
@@ -62,7 +65,8 @@ SecondaryMissionManager::Kind SecondaryMissionManager::KindOf(const SecondaryMis
 }
 
 int SecondaryMissionManager::countListed(Kind kind) const {
-  return Count(Listed(), [&](const Record& record) { return KindOf(*_secondaryMissionsData.At(record->id)) == kind; });
+  return CountIf(Listed(),
+                 [&](const Record& record) { return KindOf(*_secondaryMissionsData.At(record->id)) == kind; });
 }
 
 void SecondaryMissionManager::checkNewMissionsActivation() {
@@ -74,7 +78,7 @@ void SecondaryMissionManager::checkNewMissionsActivation() {
 
 // Answers whether it added a task.
 bool SecondaryMissionManager::topUp(Kind kind) {
-  const TimeSpan sinceLastOperation = Now() - Profile().getLastOperationSecondaryMissionTime();
+  const TimeSpan sinceLastOperation = TimeManager::Now() - Profile().getLastOperationSecondaryMissionTime();
   if (kind == Kind::Operation && sinceLastOperation.TotalMinutes() <= _timeBetweenOperations) return false;
   const SecondaryMissionConfigEntry amounts = AmountsInForce();
   const int wanted = kind == Kind::Operation ? amounts.operationmissionsamount : amounts.managementmissionsamount;
@@ -98,8 +102,8 @@ bool SecondaryMissionManager::addOneMissionToList(Kind kind) {
   record->missionState = MissionStates::InList;
   if (row->timerminutes > 0) {
     record->runningTimer = true;
-    record->startDate = Now().ToFileTimeUtc();
-    record->endDate = Now().AddMinutes(row->timerminutes).ToFileTimeUtc();
+    record->startDate = TimeManager::Now().ToFileTimeUtc();
+    record->endDate = TimeManager::Now().AddMinutes(row->timerminutes).ToFileTimeUtc();
   }
   record->textToUseNumber = RandomIndex(row->missiontitle.size());
   if (isOperation) DrawOperations(*record, *row);
@@ -152,7 +156,7 @@ bool SecondaryMissionManager::checkMissionsCompletion() {
     const SecondaryMissionDataEntry& row = *_secondaryMissionsData.At(record->id);
     if (record->missionState == MissionStates::Killed || IsClaimable(*record)) {
       record->runningTimer = false;
-    } else if (record->runningTimer && DateTime::FromFileTimeUtc(record->endDate) < Now()) {
+    } else if (record->runningTimer && DateTime::FromFileTimeUtc(record->endDate) < TimeManager::Now()) {
       record->missionState = MissionStates::Killed;
       record->runningTimer = false;
       removeMission(record);
@@ -189,7 +193,7 @@ void SecondaryMissionManager::giveListMissionReward(Record missionData) {
   if (!Holds(Listed(), missionData)) return;
   const SecondaryMissionDataEntry& row = *_secondaryMissionsData.At(missionData->id);
   if (row.repeatable && KindOf(row) == Kind::Operation) {
-    Profile().SaveLastOperationSecondaryMissionValues(Now(), row.objectiveid);
+    Profile().SaveLastOperationSecondaryMissionValues(TimeManager::Now(), row.objectiveid);
   } else if (row.repeatable) {
     Profile().SaveLastManagementFamily(row.objectivefamily);
   }
@@ -262,7 +266,7 @@ std::vector<SecondaryMissionManager::Record> SecondaryMissionManager::GetInListM
 }
 
 int SecondaryMissionManager::missionsReadyToClaim(const std::string& hospitalId) const {
-  return Count(GetInListMissions(hospitalId), [](const Record& record) { return IsClaimable(*record); });
+  return CountIf(GetInListMissions(hospitalId), [](const Record& record) { return IsClaimable(*record); });
 }
 
 float SecondaryMissionManager::getProgress(const ProfileActiveSecondaryMissionData& record) const {

@@ -10,7 +10,7 @@
 namespace game {
 
 std::vector<int> MissionStaff::Assigned(const ProfileMissionDataBase& record) {
-  return mission_support::Where(record.staffIds, [](int staffId) { return staffId >= 0; });
+  return Where(record.staffIds, [](int staffId) { return staffId >= 0; });
 }
 
 int MissionStaff::EnergyNeeded(int required, const std::string& hospitalId) {
@@ -24,8 +24,7 @@ bool MissionStaff::SpendEnergy(const ProfileMissionDataBase& record, const std::
     if (record.staffIds[slot] < 0) continue;
     const auto staff = Profile().GetStaffProfileDataByID(record.staffIds[slot]);
     if (!staff) continue;
-    const int cost =
-        EnergyNeeded(mission_support::At(energyRequired, slot), perkHospitalId.value_or(staff->InHospitalId));
+    const int cost = EnergyNeeded(ItemOr(energyRequired, slot), perkHospitalId.value_or(staff->InHospitalId));
     staff->updateEnergy(static_cast<float>(-cost));
   }
   return !Assigned(record).empty();

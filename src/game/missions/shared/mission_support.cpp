@@ -10,10 +10,6 @@
 
 namespace game::mission_support {
 
-DateTime Now() { return TimeManager::Now(); }
-
-void SaveProfile() { ProfileManager::Instance()->SaveProfile(); }
-
 std::span<const std::string> UpToNone(const std::vector<std::string>& ids) {
   return {ids.begin(), std::ranges::find(ids, "NONE")};
 }

@@ -3,6 +3,7 @@
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 class HospitalMainViewController;
@@ -13,48 +14,13 @@ namespace game::mission_support {
 
 using View = Ref<HospitalMainViewController>;
 
-inline DataManager& Design() { return *DataManager::Instance(); }
-inline int PlayerLevel() { return Profile().PlayerRankAndLevel->Level; }
-// The server's time.
-DateTime Now();
-void SaveProfile();
-
 // The ids of a design list, which ends at "NONE".
 std::span<const std::string> UpToNone(const std::vector<std::string>& ids);
-
-// An element of a row's parallel array, or the fallback if the array is too short.
-template <class T>
-T At(const std::vector<T>& values, std::ptrdiff_t index, std::type_identity_t<T> fallback = {}) {
-  return index >= 0 && index < std::ssize(values) ? values[index] : fallback;
-}
-
-template <class T>
-bool Holds(const std::vector<T>& values, const std::type_identity_t<T>& value) {
-  return std::ranges::find(values, value) != values.end();
-}
-
-template <class T, class Test>
-std::vector<T> Where(std::vector<T> values, Test test) {
-  std::erase_if(values, std::not_fn(test));
-  return values;
-}
-
-template <class Range, class Test>
-int Count(const Range& values, Test test) {
-  return static_cast<int>(std::count_if(values.begin(), values.end(), test));
-}
-
-// A copy, last first, that stays whole while the list changes.
-template <class T>
-std::vector<T> Reversed(const std::vector<T>& values) {
-  return {values.rbegin(), values.rend()};
-}
 
 // The first record of the mission, or null.
 template <class Record>
 std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& records, std::string_view id) {
-  const auto found = std::ranges::find_if(records, [&](const auto& record) { return record->id == id; });
-  return found == records.end() ? nullptr : *found;
+  return FindBy(records, &Record::id, id);
 }
 
 // The last record that has the member in a slot, or null.

@@ -6,6 +6,7 @@
 #include "game/app_core/util/extensions.h"
 #include "game/content_data/rows/general_rows.h"
 #include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
@@ -27,7 +28,7 @@ void CloseMissionScreen() {
 
 void OpenMenuOnSocialButton() {
   GameLog::Log("Social login: trying to open hamburger button as it was clicked");
-  const View view = HospitalPresenter::GetActiveHospital();
+  const View view = ActiveHospital();
   const auto bar = HospitalTopBarLogic::Instance();
   if (!view || !bar) return;
   bar->HamburguerButton->avoidToCancelOnFocus = true;

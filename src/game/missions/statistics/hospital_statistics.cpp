@@ -2,19 +2,18 @@
 
 #include "engine/base/text.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/staff_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
-#include "game/missions/shared/mission_support.h"
 #include "game/missions/statistics/counters.h"
 #include "game/missions/statistics/statistics.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/lookup/staff_helper.h"
 
 namespace game::Statistics {
-
-using namespace mission_support;
 
 namespace {
 
@@ -76,7 +75,7 @@ bool IsOfCategory(int staffId, StaffCategory category) {
 template <class Test>
 int CountStaffIn(DepartmentType type, Test test) {
   return Sum(Profile().DepartmentsOwned, [&](const Department& each) {
-    return IsAny(type) || Matches(each, type) ? Count(each.StaffData, test) : 0;
+    return IsAny(type) || Matches(each, type) ? CountIf(each.StaffData, test) : 0;
   });
 }
 
@@ -110,7 +109,7 @@ int DepartmentStatistics::CalculateTotalUpgrades(const std::string& hospitalId) 
 }
 
 bool DepartmentStatistics::IsValidDepartmentForStaffAssignment(DepartmentType type) {
-  return std::ranges::count(Constants::InvalidDepartmentsForStaffAsignment, type) == 0;
+  return !Holds(Constants::InvalidDepartmentsForStaffAsignment, type);
 }
 
 int DepartmentStatistics::GetDepartmentOfTypeBuilded(const std::string& id) {
@@ -178,7 +177,7 @@ int DepartmentStatistics::GetStaffAssignedCounterInDepartmentLogic(const std::st
 int HospitalStatistics::CalculateTotalBeds(const std::string& hospitalId) {
   return Sum(Wards(hospitalId), [](const Department& ward) {
     const auto levels = Design().CashLimiterDataMap.Get(Design().RoomsTypeDataMap.At(ward.Type)->logicentryid);
-    return levels ? At(levels->bedsamount, ward.Level - 1) : 0;
+    return levels ? ItemOr(levels->bedsamount, ward.Level - 1) : 0;
   });
 }
 
@@ -224,7 +223,7 @@ int StaffStatistics::CalculateStaffRegenerated(const std::string& hospitalId) {
 }
 
 int StaffStatistics::CalculateStaffAtFullEnergy(const std::string& hospitalId) {
-  return Count(StaffHelper::GetOwnedStaff(hospitalId), [](const auto& staff) { return staff->isAtFullEnergy(); });
+  return CountIf(StaffHelper::GetOwnedStaff(hospitalId), [](const auto& staff) { return staff->isAtFullEnergy(); });
 }
 
 int StaffStatistics::CalculateStaffWithLevel(const std::string& id, const std::string& lvl,
@@ -235,7 +234,7 @@ int StaffStatistics::CalculateStaffWithLevel(const std::string& id, const std::s
     return 0;
   }
   const auto countFor = [&](TrainingItemTypes stat) {
-    return Count(Profile().StaffOwned, [&](const auto& staff) {
+    return CountIf(Profile().StaffOwned, [&](const auto& staff) {
       const int base = ignoreStaffWithHigherBaseLevel ? staff->getBaseLevelForTrainingStat(stat) : 0;
       return base < *level && staff->getCurrentLevelForTrainingStat(stat) >= *level;
     });
@@ -255,7 +254,8 @@ int StaffStatistics::GetStaffInRoom(const std::string& staffID, const std::strin
 int StaffStatistics::GetStaffOwnedOfType(const std::string& id) {
   const auto category = Constants::ParseEnum<StaffCategory>(id);
   if (category == StaffCategory::NONE) return CalculateTotalStaff("");
-  return Count(Profile().StaffOwned, [category](const auto& staff) { return IsOfCategory(staff->StaffID, category); });
+  return CountIf(Profile().StaffOwned,
+                 [category](const auto& staff) { return IsOfCategory(staff->StaffID, category); });
 }
 
 int StaffStatistics::GetStaffInBreakRoom(const std::string& id) {

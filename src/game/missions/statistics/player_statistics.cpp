@@ -4,9 +4,9 @@
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/missions/passive/passive_mission_manager.h"
-#include "game/missions/shared/mission_support.h"
 #include "game/missions/statistics/counters.h"
 #include "game/missions/statistics/statistics.h"
 #include "game/missions/story/mission_manager.h"
@@ -16,8 +16,6 @@
 #include "game/store/economy/reputation_handler.h"
 
 namespace game::Statistics {
-
-using namespace mission_support;
 
 namespace {
 
@@ -56,13 +54,13 @@ struct RowFilter {
 RowFilter RowsOf(const std::string& hospitalId) { return hospitalId.empty() ? RowFilter{} : RowFilter{hospitalId}; }
 
 int CountMissions(MissionStates state, const RowFilter& filter) {
-  return Count(MissionManager::Instance()->missionStatus, [&](const auto& entry) {
+  return CountIf(MissionManager::Instance()->missionStatus, [&](const auto& entry) {
     return entry.second->missionState == state && filter(*entry.second->missionData);
   });
 }
 
 int CountMissions(PassiveMissionStates state, const RowFilter& filter) {
-  return Count(PassiveMissionManager::Instance()->passiveMissionStatus, [&](const auto& entry) {
+  return CountIf(PassiveMissionManager::Instance()->passiveMissionStatus, [&](const auto& entry) {
     return entry.second->passiveMissionState == state && filter(*entry.second->passiveMissionData);
   });
 }

@@ -2,8 +2,10 @@
 
 #include "engine/base/text.h"
 #include "game/app_core/util/constants.h"
-#include "game/missions/shared/mission_support.h"
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/missions/statistics/statistics.h"
+#include "game/profile/local_profile_data.h"
 
 namespace game {
 
@@ -29,7 +31,7 @@ constexpr ItemCounters kItemCounters[] = {
     {ConsumableType::EnergyGold, Value::ItemEnergyGoldCollected, Value::ItemEnergyGoldSpent}};
 
 std::string OrDefault(const std::string& hospitalId) {
-  return hospitalId.empty() ? mission_support::Design().getDefaultHospitalId() : hospitalId;
+  return hospitalId.empty() ? Design().getDefaultHospitalId() : hospitalId;
 }
 
 }  // namespace
@@ -114,7 +116,7 @@ CallToActionType StatisticManager::getCallToActionType(StatisticValues type) {
     GameLog::Log("call to action for statistic " + EnumName(type) + " not found");
     return CallToActionType::Max;
   }
-  const auto isAmong = [type](std::initializer_list<Value> values) { return std::ranges::count(values, type) > 0; };
+  const auto isAmong = [type](std::initializer_list<Value> values) { return Holds(values, type); };
   if (type == HardCurrencyAcquired) return CallToActionType::HardCurrencyShop;
   if (type == TotalOperationsGrind) return CallToActionType::OperateScreen;
   if (type == TrainingUsed) return CallToActionType::StaffCollection;
@@ -132,7 +134,7 @@ CallToActionType StatisticManager::getCallToActionType(StatisticValues type) {
                SecondaryMissionsCompleted})) {
     return CallToActionType::MissionStates;
   }
-  if (type == TotalItems || std::ranges::count(kItemCounters, type, &ItemCounters::collected) > 0) {
+  if (type == TotalItems || Holds(kItemCounters, type, &ItemCounters::collected)) {
     return CallToActionType::ItemShop;
   }
   return CallToActionType::Manage;
@@ -150,7 +152,7 @@ int MultiParameterStatisticManager::getIdValue(MultiParameterStatisticValues typ
   if (type == Max) return 0;
   if (aditionalParams.size() >= 2) {
     if (type == StaffInRoom) return StaffStatistics::GetStaffInRoom(aditionalParams[0], aditionalParams[1]);
-    const std::optional<bool> trainedOnly = ParseBool(mission_support::At(aditionalParams, 2, "False"));
+    const std::optional<bool> trainedOnly = ParseBool(ItemOr(aditionalParams, 2, "False"));
     if (type == StaffLevelReached && trainedOnly) {
       return StaffStatistics::CalculateStaffWithLevel(aditionalParams[0], aditionalParams[1], *trainedOnly);
     }

@@ -1,7 +1,9 @@
 // The life of a story mission: its start, its completion and its claim.
 
+#include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
@@ -9,6 +11,7 @@
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 
@@ -35,7 +38,7 @@ std::vector<std::string> OwnedHospitalIds() {
 
 bool MissionManager::canBeActived(const MissionStatus& status) {
   return status.missionState == MissionStates::Dormant ||
-         (status.missionState == MissionStates::Completed && status.nextTimeToRepeat <= Now());
+         (status.missionState == MissionStates::Completed && status.nextTimeToRepeat <= TimeManager::Now());
 }
 
 bool MissionManager::mayStart(const MissionStatus& status) {
@@ -195,7 +198,7 @@ void MissionManager::completeMission(Status status, float rewardAmountBonusFacto
 
   const bool repeats = status->repeatTimes < row.repeatetimes;
   if (repeats) ++status->repeatTimes;
-  status->nextTimeToRepeat = Now().AddDays(row.daystorepeat);
+  status->nextTimeToRepeat = TimeManager::Now().AddDays(row.daystorepeat);
   changeState(*status, repeats ? MissionStates::Completed : MissionStates::Killed);
   if (fromStartGame && row.forcenarrative && !UpToNone(row.endnarrativeids).empty()) {
     _missionWithEndNarrativeForStart = status;

@@ -2,7 +2,9 @@
 
 #include "game/missions/story/mission_manager.h"
 
+#include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
@@ -14,6 +16,7 @@
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
+#include "game/profile/local_profile_data.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 
 namespace game {
@@ -27,7 +30,7 @@ constexpr float kSecondsBetweenChecks = 3;
 std::shared_ptr<MissionStatus> MakeStatus(const std::string& id, const RowPtr<MissionDataEntry>& row) {
   const auto status = std::make_shared<MissionStatus>();
   status->id = id;
-  status->nextTimeToRepeat = Now();
+  status->nextTimeToRepeat = TimeManager::Now();
   if (const auto saved = Profile().MissionStates.Get(id)) {
     status->missionState = saved->missionState;
     status->repeatTimes = saved->repeatTimes;
@@ -88,7 +91,7 @@ Routine MissionManager::MissionCheckingRoutine() {
 }
 
 bool MissionManager::TryCheckMissions() {
-  const View view = HospitalPresenter::GetActiveHospital();
+  const View view = ActiveHospital();
   if (!view) return false;
   hospitalController = view;
   SecondaryMissionManager::Instance()->HospitalController = view;

@@ -4,12 +4,14 @@
 #include "game/app_core/util/constants.h"
 #include "game/content_data/rows/general_rows.h"
 #include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 
@@ -19,7 +21,7 @@ using namespace mission_support;
 
 bool MissionManager::isInState(const std::string& id, std::initializer_list<MissionStates> states) const {
   const Status* status = missionStatus.Find(id);
-  return status && std::ranges::count(states, (*status)->missionState) > 0;
+  return status && Holds(states, (*status)->missionState);
 }
 
 bool MissionManager::MissionHasBeenSeen(const std::string& id) const {
@@ -53,8 +55,8 @@ std::vector<MissionManager::Record> MissionManager::GetInListMissions(const std:
 }
 
 int MissionManager::missionsReadyToClaim(const std::string& hospitalId) const {
-  return Count(GetInListMissions(hospitalId),
-               [this](const Record& record) { return isInState(record->id, {MissionStates::CompletedWaitPrize}); });
+  return CountIf(GetInListMissions(hospitalId),
+                 [this](const Record& record) { return isInState(record->id, {MissionStates::CompletedWaitPrize}); });
 }
 
 float MissionManager::getProgress(const ProfileActiveMissionData& record) const {
@@ -95,11 +97,11 @@ void MissionManager::countNarrativeShow(Record record) {
 }
 
 bool MissionManager::CheckInListMissionsForCameraFocus() {
-  const View shown = HospitalPresenter::GetActiveHospital();
+  const View shown = ActiveHospital();
   if (!hospitalController) hospitalController = shown;
   if (!shown || !shown->gridLogic) return false;
   for (const Record& record : GetInListMissions(hospitalController->hospitalId)) {
-    const int roomNumber = At(missionStatus.At(record->id)->missionData->targethospitalroom, 0);
+    const int roomNumber = ItemOr(missionStatus.At(record->id)->missionData->targethospitalroom, 0);
     if (roomNumber <= 0) continue;
     shown->gridLogic->SetTargetRoomForCameraPosition(roomNumber, true);
     return true;
@@ -157,26 +159,26 @@ bool MissionManager::hasStaffAndEnergy(const std::vector<int>& staffIds, const s
                                        const std::vector<std::string>& staffStat,
                                        const std::vector<int>& staffStatLevel) {
   for (int slot = 0; slot < std::ssize(UpToNone(staff)); ++slot) {
-    const int staffId = At(staffIds, slot, kNoStaff);
+    const int staffId = ItemOr(staffIds, slot, kNoStaff);
     if (staffId < 0) return false;
     if (!Profile().HasStaffProfileDataById(staffId)) {
       GameLog::LogErrorFormat("Assigned staff id '{0}' is not more valid.", staffId);
       return false;
     }
     const auto member = Profile().GetStaffProfileDataByID(staffId);
-    const int energy = MissionStaff::EnergyNeeded(At(energyRequired, slot), member->InHospitalId);
+    const int energy = MissionStaff::EnergyNeeded(ItemOr(energyRequired, slot), member->InHospitalId);
     if (member->EnergyCurrentFloat < static_cast<float>(energy)) return false;
-    const std::string stat = At(staffStat, slot, "NONE");
+    const std::string stat = ItemOr(staffStat, slot, "NONE");
     if (stat == "NONE") continue;
     const int level = member->getCurrentLevelForTrainingStat(Constants::ParseEnum<TrainingItemTypes>(stat));
-    if (level < At(staffStatLevel, slot)) return false;
+    if (level < ItemOr(staffStatLevel, slot)) return false;
   }
   return true;
 }
 
 bool MissionManager::needsStaffEnergy(const std::vector<std::string>& staff, const std::vector<int>& energyRequired) {
   for (int slot = 0; slot < std::ssize(UpToNone(staff)); ++slot) {
-    if (At(energyRequired, slot) > 0) return true;
+    if (ItemOr(energyRequired, slot) > 0) return true;
   }
   return false;
 }

@@ -4,6 +4,7 @@
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/rows/side_mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/mission_screens/pop_ups/mission_pop_up_models.h"
@@ -71,7 +72,7 @@ void MissionManager::updateEpisodeOf(const std::string& hospitalId) {
   if (hospitalId != Design().getDefaultHospitalId()) return;
   const auto season = getSeasonContainerForEpisode(episode);
   if (!season || (currentSeasonData && season->entryid == currentSeasonData->entryid && !reachedEnd)) return;
-  const View shown = HospitalPresenter::GetActiveHospital();
+  const View shown = ActiveHospital();
   if (currentSeasonData && shown && shown->hospitalId == hospitalId) {
     _queuedSeasonEndModel = std::make_shared<MissionSeasonEndPopUpModel>();
     _queuedSeasonEndModel->FinishedSeason = currentSeasonData;
@@ -93,8 +94,8 @@ void MissionManager::updateSeasonEpisodeCompletionProgress(const std::string& ho
   const auto passive = PassiveMissionManager::Instance()->currentEpisodeMissions.Get(hospitalId);
   const int total = static_cast<int>(story.size() + passive.size());
   const int claimed =
-      Count(story, [this](const Status& status) { return MissionHasBeenClaimed(status->id); }) +
-      Count(passive, [](const auto& status) { return status->passiveMissionState == PassiveMissionStates::Killed; });
+      CountIf(story, [this](const Status& status) { return MissionHasBeenClaimed(status->id); }) +
+      CountIf(passive, [](const auto& status) { return status->passiveMissionState == PassiveMissionStates::Killed; });
   lastSeasonEpisodeProgress.Set(hospitalId, currentSeasonEpisodeProgress.Get(hospitalId));
   currentSeasonEpisodeProgress.Set(hospitalId, total == 0 ? 1 : Fraction(claimed, total));
 }
@@ -123,7 +124,7 @@ bool MissionManager::hasReachedSeasonEpisodeContentEnd(const std::string& hospit
 
 bool MissionManager::checkForQueuedSeasonEndPopUp() {
   if (!_queuedSeasonEndModel) return false;
-  PopUpManager::Instance()->ShowPopUp(std::exchange(_queuedSeasonEndModel, nullptr));
+  PopUps().ShowPopUp(std::exchange(_queuedSeasonEndModel, nullptr));
   return true;
 }
 

@@ -4,6 +4,8 @@
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/staff_enums.h"
@@ -28,10 +30,6 @@ std::vector<std::string> StaffNamePrefixes() {
 int BalanceOf(const Wallet& wallet, CurrencyTypes type) {
   const auto currency = std::ranges::find(wallet.Currencies, EnumName(type), &PlayerCurrency::name);
   return currency == wallet.Currencies.end() ? -1 : currency->currentBalance;
-}
-
-void SetIfBound(const Ref<Text>& label, std::string text) {
-  if (label) label->SetText(std::move(text));
 }
 
 }  // namespace
@@ -64,17 +62,17 @@ void CrossDeviceSaveCard::Describe(Fields& fields) {
 
 void CrossDeviceSaveCard::ShowOrigin(const MergeConflictData& side) {
   const DateTime saved = DateTime::FromUnixMilliseconds(side.metaData.clientTime).ToLocalTime();
-  SetIfBound(_dateText, saved.ToString("yyyy-MM-dd hh:mm"));
-  SetIfBound(_deviceText, side.metaData.deviceModel);
+  WriteLabel(_dateText, saved.ToString("yyyy-MM-dd hh:mm"));
+  WriteLabel(_deviceText, side.metaData.deviceModel);
   _dateHighlight->SetActive(false);
 }
 
 void CrossDeviceSaveCard::ShowAmounts(const Summary& summary) {
   const Culture culture = Culture::FromName(Translate(Localization::Constants().CurrencyLocalizationFormat));
-  SetIfBound(_hardCurrencyText, FormatNumber(summary.hardCurrency, "#,##0", culture));
-  SetIfBound(_softCurrencyText, FormatNumber(summary.softCurrency, "#,##0", culture));
-  SetIfBound(_staffText, std::to_string(summary.staffOwned));
-  SetIfBound(_reputationText, std::to_string(summary.reputation));
+  WriteLabel(_hardCurrencyText, FormatNumber(summary.hardCurrency, "#,##0", culture));
+  WriteLabel(_softCurrencyText, FormatNumber(summary.softCurrency, "#,##0", culture));
+  WriteLabel(_staffText, std::to_string(summary.staffOwned));
+  WriteLabel(_reputationText, std::to_string(summary.reputation));
 }
 
 void CrossDeviceSaveCard::HideAmounts() { _gameInfoPanel->SetActive(false); }

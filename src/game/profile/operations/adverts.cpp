@@ -4,11 +4,12 @@
 #include "engine/base/format.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/vorlu_game_config.h"
-#include "game/profile/profile_support.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
-
-using namespace profile_support;
 
 namespace {
 
@@ -17,7 +18,7 @@ const VorluGameConfig& Config() { return *InitializationManager::Instance()->Vor
 DateTime WindowEnd(int64_t startTicks, int hours) { return DateTime(startTicks).AddHours(hours); }
 
 // The time left as a date counted from year 1; the zero date when the cooldown is over.
-DateTime TimeLeftUntil(DateTime end) { return DateTime((end - Now()).Ticks()); }
+DateTime TimeLeftUntil(DateTime end) { return DateTime((end - TimeManager::Now()).Ticks()); }
 
 DateTime CooldownOf(const std::string& hospitalId, OrderedMap<std::string, int>& counts,
                     const OrderedMap<std::string, DateTime>& ends) {
@@ -29,7 +30,7 @@ DateTime CooldownOf(const std::string& hospitalId, OrderedMap<std::string, int>&
 void CountStoreAdvert(const std::string& hospitalId, int hours, OrderedMap<std::string, int>& counts,
                       OrderedMap<std::string, int64_t>& starts, OrderedMap<std::string, DateTime>& ends) {
   if (counts.Get(hospitalId) == 0) {
-    const DateTime now = Now();
+    const DateTime now = TimeManager::Now();
     starts.Set(hospitalId, now.Ticks());
     ends.Set(hospitalId, now.AddHours(hours));
   }
@@ -39,7 +40,7 @@ void CountStoreAdvert(const std::string& hospitalId, int hours, OrderedMap<std::
 void StartPromptTimer(GeneralDataEntriesId delayInHours, int64_t& dueTicks, bool& started) {
   const auto delay = Design().GeneralDataMap.Get(delayInHours);
   if (!delay) return;
-  dueTicks = Now().AddHours(delay->floatvalue).Ticks();
+  dueTicks = TimeManager::Now().AddHours(delay->floatvalue).Ticks();
   started = true;
 }
 
@@ -68,7 +69,7 @@ void LocalProfileData::SaveCashVideoAdsInstance(const std::string& hospitalId) {
 }
 
 void LocalProfileData::SaveBillboardVideoAdsStart(const std::string& hospitalId) {
-  BillboardAdsStartLapseTicksHospitalByHospital.Set(hospitalId, Now().Ticks());
+  BillboardAdsStartLapseTicksHospitalByHospital.Set(hospitalId, TimeManager::Now().Ticks());
 }
 
 void LocalProfileData::SaveBillboardVideoAdsFinish(const std::string& hospitalId) {
@@ -80,7 +81,7 @@ void LocalProfileData::SaveBillboardVideoAdsFinish(const std::string& hospitalId
   AddToCounter(count);
 }
 
-void LocalProfileData::SaveBreakRoomVideoAdStart() { BreakRoomAdsStartLapseTicks = Now().Ticks(); }
+void LocalProfileData::SaveBreakRoomVideoAdStart() { BreakRoomAdsStartLapseTicks = TimeManager::Now().Ticks(); }
 
 void LocalProfileData::SaveBreakRoomVideoAdFinish() {
   if (BreakRoomAdsCurrentWatchedAmount == 0) {
@@ -130,7 +131,7 @@ void LocalProfileData::CurrentVideoCountLog() const {
 }
 
 void LocalProfileData::IncrementWatchedAdsInHospital(const std::string& hospitalId) {
-  if (const auto record = FindRecord(positiveLoginPlayerData, &PositiveLoginPlayerData::hospitalId, hospitalId)) {
+  if (const auto record = FindBy(positiveLoginPlayerData, &PositiveLoginPlayerData::hospitalId, hospitalId)) {
     record->ResetCounterIfDayPassed();
     record->IncrementAdsWatched();
   } else {
@@ -139,7 +140,7 @@ void LocalProfileData::IncrementWatchedAdsInHospital(const std::string& hospital
 }
 
 int LocalProfileData::GetWatchedAdsInHospital(const std::string& hospitalId) {
-  const auto record = FindRecord(positiveLoginPlayerData, &PositiveLoginPlayerData::hospitalId, hospitalId);
+  const auto record = FindBy(positiveLoginPlayerData, &PositiveLoginPlayerData::hospitalId, hospitalId);
   if (!record) return 0;
   record->ResetCounterIfDayPassed();
   return record->adsWatchedToday;
@@ -166,17 +167,17 @@ void LocalProfileData::ResetWaitforFacebookLikePopUp() {
 void LocalProfileData::SaveSocialSignInShown(bool value) {
   SocialSignInShown = value;
   GameLog::Log(Format("Saving Social Sign In Shown: {0}", value));
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void LocalProfileData::OnFacebookShare() {
   CheckFacebookShareStartTimeLapse();
-  if (DailyShareAmount == 0) FirstDailyShareTimeTicks = Now().Ticks();
+  if (DailyShareAmount == 0) FirstDailyShareTimeTicks = TimeManager::Now().Ticks();
   AddToCounter(DailyShareAmount);
 }
 
 void LocalProfileData::CheckFacebookShareStartTimeLapse() {
-  if ((Now() - DateTime(FirstDailyShareTimeTicks)).TotalHours() >= 24) DailyShareAmount = 0;
+  if ((TimeManager::Now() - DateTime(FirstDailyShareTimeTicks)).TotalHours() >= 24) DailyShareAmount = 0;
 }
 
 }  // namespace game

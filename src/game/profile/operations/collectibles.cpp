@@ -1,6 +1,9 @@
 // Movie episodes, consumables, training cards, offer stock and time-management levels.
 
 #include "engine/base/clock.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/profile/profile_support.h"
 
 namespace game {
@@ -23,7 +26,7 @@ RowPtr<MovieEpisodesDataEntry> EpisodeRow(const std::string& id) {
 }
 
 std::shared_ptr<ProfileTimeManagementMissionData> FindLevel(const LocalProfileData& profile, const std::string& id) {
-  return FindRecord(profile.listTimeManagementMissions, &ProfileTimeManagementMissionData::missionId, id);
+  return FindBy(profile.listTimeManagementMissions, &ProfileTimeManagementMissionData::missionId, id);
 }
 
 ProfileTimeManagementMissionData& FindOrAddLevel(LocalProfileData& profile, const std::string& id) {
@@ -41,7 +44,8 @@ void LocalProfileData::CreateMovieEpisode(std::shared_ptr<ProfileEpisodeMoviesDa
 bool LocalProfileData::IsMovieEpisodeUnlocked(const std::string& movieEpisodeID) const {
   const auto episode = Episode(*this, movieEpisodeID);
   const auto row = episode->IsUnlockInProgress ? EpisodeRow(movieEpisodeID) : nullptr;
-  return row && DateTime::FromFileTimeUtc(episode->UnlockingStartTime).AddSeconds(row->timeuntilunlockedsecs) < Now();
+  return row && DateTime::FromFileTimeUtc(episode->UnlockingStartTime).AddSeconds(row->timeuntilunlockedsecs) <
+                    TimeManager::Now();
 }
 
 void LocalProfileData::updateMovieEpisodeDataToNewStructure(const MovieEpisodesDataEntry& movieEpData) {
@@ -61,7 +65,7 @@ int LocalProfileData::getMovieEpisodeTotalPiecesCollected(const std::string& mov
 void LocalProfileData::updateMovieEpisodeUnlockProgress(const std::string& movieEpisodeID, int totalPiecesNewAmount) {
   const auto episode = Episode(*this, movieEpisodeID);
   episode->LastPiecesCollected = std::exchange(episode->TotalPiecesCollected, totalPiecesNewAmount);
-  if (MovieEpisodesInGame.Contains(movieEpisodeID)) ProfileManager::Instance()->SaveProfile();
+  if (MovieEpisodesInGame.Contains(movieEpisodeID)) SaveProfile();
 }
 
 bool LocalProfileData::isMovieEpisodeUnlockedWithPieces(const std::string& movieEpisodeID) const {

@@ -1,5 +1,7 @@
 // The profile's departments and their skins.
 
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
@@ -35,7 +37,7 @@ DepartmentPtr LocalProfileData::FindDepartment(const std::string& hospitalId, in
 DepartmentPtr LocalProfileData::InternalCreateNewDepartmentEntry(const std::string& hospitalId, int roomNumber,
                                                                  DepartmentType type) {
   const auto department = std::make_shared<ProfileDepartmentData>(hospitalId, roomNumber, type);
-  department->ConstructionStartTime = Now().ToFileTimeUtc();
+  department->ConstructionStartTime = TimeManager::Now().ToFileTimeUtc();
   DepartmentsOwned.push_back(department);
   if (HasSkins(type)) {
     const int instance = GetOwnedRoomAmount(type, hospitalId) - 1;
@@ -56,7 +58,7 @@ void LocalProfileData::FinishConstructionInDepartment(const std::string& hospita
 void LocalProfileData::StartUpgradeInDepartment(const std::string& hospitalId, int roomNumber, bool isPerkUpgrade) {
   const auto department = FindDepartment(hospitalId, roomNumber);
   if (!department) return;
-  department->UpgradeStartTime = Now().ToFileTimeUtc();
+  department->UpgradeStartTime = TimeManager::Now().ToFileTimeUtc();
   department->IsUpgradingPerk = isPerkUpgrade;
 }
 

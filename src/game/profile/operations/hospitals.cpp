@@ -1,6 +1,8 @@
 // The profile's hospitals, their expansion floors, skins and disasters.
 
 #include "engine/assets/localization.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -84,12 +86,12 @@ std::shared_ptr<ProfileHospitalData> LocalProfileData::CreateNewHospital(const s
 }
 
 std::shared_ptr<ProfileHospitalData> LocalProfileData::FindHospital(const std::string& hospitalId) const {
-  return FindRecord(HospitalsOwned, &ProfileHospitalData::HospitalId, hospitalId);
+  return FindBy(HospitalsOwned, &ProfileHospitalData::HospitalId, hospitalId);
 }
 
 std::shared_ptr<ProfileHospitalData> LocalProfileData::GetProfileHospitalData(const std::string& hospitalId) const {
   if (!hospitalId.empty()) return FindHospital(hospitalId);
-  const auto active = HospitalPresenter::GetActiveHospital();
+  const auto active = ActiveHospital();
   return active ? FindHospital(active->hospitalId) : nullptr;
 }
 
@@ -174,18 +176,18 @@ void LocalProfileData::SetHospitalSkin(const std::string& hospitalId, const std:
 }
 
 bool LocalProfileData::IsInterGenerationColdown(const std::string& hospitalId) const {
-  return InterDisasterGenerationColdownEndByHospital.Get(hospitalId) > Now();
+  return InterDisasterGenerationColdownEndByHospital.Get(hospitalId) > TimeManager::Now();
 }
 
 void LocalProfileData::StarDisasterGenerationColdown(const std::string& hospitalId) {
   if (const auto pause =
           Design().GeneralDisasterConfigDataMap.Get(DisasterGeneralDataEntriesId::interDisasterColdown)) {
-    InterDisasterGenerationColdownEndByHospital.Set(hospitalId, Now().AddMinutes(pause->floatvalue));
+    InterDisasterGenerationColdownEndByHospital.Set(hospitalId, TimeManager::Now().AddMinutes(pause->floatvalue));
   }
 }
 
 void LocalProfileData::ResetDisasterGenerationColdown(const std::string& hospitalId) {
-  InterDisasterGenerationColdownEndByHospital.Set(hospitalId, Now());
+  InterDisasterGenerationColdownEndByHospital.Set(hospitalId, TimeManager::Now());
 }
 
 std::shared_ptr<DisasterStatus> LocalProfileData::GetDisasterState(const std::string& hospitalId,

@@ -1,6 +1,8 @@
 // The player's identity, level and statistics.
 
 #include "engine/base/build_info.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_support.h"
@@ -45,7 +47,7 @@ void LocalProfileData::UpdatePlayerHash(const std::string& hash) {
 
 void LocalProfileData::SaveGameVersion() { LatestGameVersion = ApplicationVersion(); }
 
-void LocalProfileData::saveTimeStamp() { SaveTimeStampTicks = Now().Ticks(); }
+void LocalProfileData::saveTimeStamp() { SaveTimeStampTicks = TimeManager::Now().Ticks(); }
 
 void LocalProfileData::savePlayerRankAndLevel() {
   GainLevelIfEarned(*this);

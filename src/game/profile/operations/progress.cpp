@@ -91,7 +91,7 @@ MissionEventProfileData& LocalProfileData::EventRecord(const std::string& eventI
 std::shared_ptr<ProfileProcessingPassiveMissionData> LocalProfileData::GetEventProcessingPassiveMissionData(
     const std::string& eventId, const std::string& missionId) const {
   const auto event = ProfileMissionEventData.Get(eventId);
-  return event ? FindRecord(event->ListPassiveMissions, &ProfileMissionDataBase::id, missionId) : nullptr;
+  return event ? FindBy(event->ListPassiveMissions, &ProfileMissionDataBase::id, missionId) : nullptr;
 }
 
 void LocalProfileData::saveResearchNodeProfileData(const std::string& id,

@@ -1,15 +1,17 @@
 // The profile's staff and their transfers.
 
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/story/mission_manager.h"
-#include "game/profile/profile_support.h"
+#include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/profile/records/staff_records.h"
 
 namespace game {
-
-using namespace profile_support;
 
 namespace {
 
@@ -57,7 +59,7 @@ int LocalProfileData::AddNewStaff(const std::string& staffType, float staffSkill
 }
 
 StaffPtr LocalProfileData::GetStaffProfileDataByID(int staffID) const {
-  return FindRecord(StaffOwned, &ProfileStaffData::StaffID, staffID);
+  return FindBy(StaffOwned, &ProfileStaffData::StaffID, staffID);
 }
 
 bool LocalProfileData::HasStaffProfileDataById(int staffID) const {
@@ -65,7 +67,7 @@ bool LocalProfileData::HasStaffProfileDataById(int staffID) const {
 }
 
 StaffPtr LocalProfileData::GetStaffProfileDataByType(const std::string& staffType) const {
-  return FindRecord(StaffOwned, &ProfileStaffData::StaffTypeID, staffType);
+  return FindBy(StaffOwned, &ProfileStaffData::StaffTypeID, staffType);
 }
 
 bool LocalProfileData::hasStaffProfileDataByType(const std::string& staffType) const {
@@ -125,7 +127,7 @@ void LocalProfileData::RefillAllStaffEnergy() {
 }
 
 std::shared_ptr<StaffBeingTransferedData> LocalProfileData::FindStaffTransfer(int transferId) const {
-  return FindRecord(StaffInTransfer, &StaffBeingTransferedData::TransferId, transferId);
+  return FindBy(StaffInTransfer, &StaffBeingTransferedData::TransferId, transferId);
 }
 
 int LocalProfileData::AddNewStaffTransfer(const std::vector<StaffPtr>& staffBeingTransfered, int64_t transferStartTime,

@@ -49,7 +49,7 @@ void ProfileActiveProgressiveMissionData::Describe(Fields& fields) {
 }
 
 std::shared_ptr<MissionDataEntry> DisasterMissionStatus::GetMissionDataEntriesData() const {
-  const auto source = DataManager::Instance()->DisasterMissionDataMap.Get(missionDataID);
+  const auto source = Design().DisasterMissionDataMap.Get(missionDataID);
   if (!source) return nullptr;
   auto row = std::make_shared<MissionDataEntry>();
   static_cast<ObjectiveFields&>(*row) = *source;

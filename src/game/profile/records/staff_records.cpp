@@ -1,10 +1,11 @@
 #include "game/profile/records/staff_records.h"
 
-#include "game/profile/profile_support.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
+#include "game/profile/local_profile_data.h"
 
 namespace game {
-
-using namespace profile_support;
 
 namespace {
 
@@ -35,7 +36,7 @@ StaffBeingTransferedData::StaffBeingTransferedData(int transferId, int64_t trans
       DestinationHospitalId(std::move(destinationHospitalId)),
       StaffTransferedIds(std::move(staffTransferedIds)) {}
 
-bool StaffBeingTransferedData::IsBeingTransfered() const { return Now() < GetArrivalTime(); }
+bool StaffBeingTransferedData::IsBeingTransfered() const { return TimeManager::Now() < GetArrivalTime(); }
 
 DateTime StaffBeingTransferedData::GetArrivalTime() const {
   return DateTime::FromFileTimeUtc(TransferStartTime).AddMinutes(TransferDuration);
@@ -76,7 +77,7 @@ void ProfileStaffData::updateStaffEnergyMax(bool resetCurrentEnergy) {
 }
 
 void ProfileStaffData::updateEnergy(float amount) {
-  if (amount < 0) EnergyRegenerationStartTime = Now().ToFileTimeUtc();
+  if (amount < 0) EnergyRegenerationStartTime = TimeManager::Now().ToFileTimeUtc();
   const float before = EnergyCurrentFloat;
   EnergyCurrentFloat = Clamp(before + amount, 0.0f, EnergyMaximumFloat);
   if (!isAtFullEnergy() || EnergyCurrentFloat == before) return;
@@ -91,7 +92,7 @@ bool ProfileStaffData::hasEnoughEnergyToBeAssigned(float energyToConsume, bool r
 float ProfileStaffData::getSecondsUntilFullEnergyRegeneration(float secondsPerRegenerationCycle,
                                                               float amountToRegeneratePerCycle) const {
   if (isAtFullEnergy() || EnergyRegenerationStartTime == kTimeNotSet) return -1;
-  const TimeSpan elapsed = Now() - DateTime::FromFileTimeUtc(EnergyRegenerationStartTime);
+  const TimeSpan elapsed = TimeManager::Now() - DateTime::FromFileTimeUtc(EnergyRegenerationStartTime);
   return (EnergyMaximumFloat - EnergyCurrentFloat) * secondsPerRegenerationCycle / amountToRegeneratePerCycle -
          static_cast<float>(elapsed.TotalSeconds());
 }

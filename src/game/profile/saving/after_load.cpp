@@ -1,12 +1,12 @@
 // Bringing a record that was just loaded up to date.
 
+#include "game/app_core/util/game_log.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
-#include "game/profile/profile_support.h"
+#include "game/profile/local_profile_data.h"
 #include "game/profile/saving/profile_data_migration_handler.h"
 
 namespace game {
-
-using namespace profile_support;
 
 void LocalProfileData::initAfterLoad() {
   ProfileDataMigrationHandler::RunMigrations();

@@ -2,6 +2,8 @@
 
 #include "engine/storage/preferences.h"
 #include "game/app_core/startup/initial_config_manager.h"
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/profile/profile_support.h"
 
 namespace game {
@@ -163,7 +165,7 @@ void LocalProfileData::Load() {
   ReadStored("_socialSignInShown", SocialSignInShown);
   ReadStored("_socialUser", *SocialUser);
 
-  HospitalSimulationTimeTicks = Now().Ticks();
+  HospitalSimulationTimeTicks = TimeManager::Now().Ticks();
   ReadTicks("_hospitalSimulationTime", HospitalSimulationTimeTicks);
   ReadTicks("_facebookLikePopupStartLapse", FacebookLikePopupStartLapseTicks);
   ReadTicks("_whatsComingUpPopupStartLapse", WhatsComingUpPopupStartLapseTicks);

@@ -2,6 +2,7 @@
 
 #include "engine/base/build_info.h"
 #include "engine/base/format.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/profile/profile_support.h"
 

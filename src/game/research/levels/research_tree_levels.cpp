@@ -17,7 +17,7 @@ std::optional<float> TableValue(int level, Scale scale, int i) {
     return i >= 0 && i < std::ssize(values) ? std::optional(values[i]) : std::nullopt;
   };
   std::optional<float> value;
-  if (const auto row = DataManager::Instance()->TreeLevelScaleDataMap.Get(level)) {
+  if (const auto row = Design().TreeLevelScaleDataMap.Get(level)) {
     switch (scale) {
       case Scale::StaffEnergy: value = row->staffenergy; break;
       case Scale::StaffSkillLevel: value = item(row->staffskilllevel); break;
@@ -33,7 +33,7 @@ std::optional<float> TableValue(int level, Scale scale, int i) {
 }
 
 RowPtr<GameBoostsDataEntry> BoostOrError(const std::string& boostId) {
-  auto row = DataManager::Instance()->BoostsDataMap.Get(boostId);
+  auto row = Design().BoostsDataMap.Get(boostId);
   if (!row) GameLog::LogErrorFormat("Coudln't find game boost with id {0}", boostId);
   return row;
 }
@@ -41,7 +41,7 @@ RowPtr<GameBoostsDataEntry> BoostOrError(const std::string& boostId) {
 }  // namespace
 
 void ResearchTreeLevelManager::StartResearchData() {
-  for (const auto& [level, row] : DataManager::Instance()->TreeLevelScaleDataMap) {
+  for (const auto& [level, row] : Design().TreeLevelScaleDataMap) {
     if (level == TreeLevelScaleDataEntry::kRepeatLevel || level == TreeLevelScaleDataEntry::kCapLevel) continue;
     MaxTreeLevel = std::max(MaxTreeLevel, level);
   }
@@ -80,8 +80,7 @@ float LeveledGameBoost::GameBoostTime(int /*level*/) const {
   return row ? row->timespan : 0;
 }
 
-LeveledResearchNode::LeveledResearchNode(const std::string& nodeId)
-    : _row(DataManager::Instance()->ResearchNodesDataMap.Get(nodeId)) {
+LeveledResearchNode::LeveledResearchNode(const std::string& nodeId) : _row(Design().ResearchNodesDataMap.Get(nodeId)) {
   if (!_row) {
     GameLog::LogErrorFormat("Coudln't find research node with id {0}", nodeId);
     _row = std::make_shared<ResearchNodesDataEntry>();

@@ -53,7 +53,7 @@ OrderedMap<std::string, std::shared_ptr<ProfileResearchNodeData>>& ResearchNodeM
 }
 
 void ResearchNodeManager::StartResearchData() {
-  for (const auto& [id, row] : DataManager::Instance()->ResearchNodesDataMap) {
+  for (const auto& [id, row] : Design().ResearchNodesDataMap) {
     researchNodeStatus.Set(id, std::make_shared<ResearchNodeStatus>(row));
   }
   ProcessingResearch().RemoveIf([](const std::string&, const auto& record) { return !record; });
@@ -103,7 +103,7 @@ void ResearchNodeManager::UpdateTreeByTopicId(const std::string& topicId, bool s
   }
   UpdateTreeByRootId(topic->researchTopicData->rootnodeid, topics->LockByPathEnabled);
   OnUpdatedResearchTree(topicId);
-  if (saveToProfile) ProfileManager::Instance()->SaveProfile();
+  if (saveToProfile) SaveProfile();
 }
 
 void ResearchNodeManager::UpdateTreeByRootId(const std::string& rootNodeId, bool lockByPath) {
@@ -186,7 +186,7 @@ bool ResearchNodeManager::StartResearchNode(const ProfileResearchNodeData& resea
   GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->Balance(-leveled.CurrencyCost(), "Research", location);
   ReputationHandler::UpdateReputation(GetReputationRewardForNode(row), true, PlayerDataUpdateReasons::Collection,
                                       node->id, "Research Reward");
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   return true;
 }
 
@@ -232,7 +232,7 @@ bool ResearchNodeManager::ClaimResearchNode(ProfileResearchNodeData& researchNod
     if (view) view->staffEnergyRegenerator->onStaffUnassignedFromTask(staff);
   }
   OnResearchNodeClaim(node->id);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   RefreshIndicator();
   return true;
 }

@@ -18,11 +18,6 @@ std::vector<std::shared_ptr<ResearchNodeStatus>> ParentsOf(const ResearchNodeSta
   return parents;
 }
 
-template <class T>
-T ItemOr(const std::vector<T>& items, size_t index, T fallback) {
-  return index < items.size() ? items[index] : fallback;
-}
-
 }  // namespace
 
 ResearchNodeStatus::ResearchNodeStatus(RowPtr<ResearchNodesDataEntry> row) : id(row->entryid), researchNodeData(row) {

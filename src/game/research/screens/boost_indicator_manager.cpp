@@ -26,9 +26,7 @@ bool IsGameReady() {
   return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady;
 }
 
-bool IsHospitalOnTop() {
-  return SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView;
-}
+bool IsHospitalOnTop() { return Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView; }
 
 }  // namespace
 

@@ -57,7 +57,7 @@ Routine ResearchDetailsSceneController::InitSequence(std::shared_ptr<SceneModel>
   if (IsInitialized) co_return;
   _researchModel = std::dynamic_pointer_cast<ResearchDetailSceneModel>(model);
   if (!_researchModel) _researchModel = std::make_shared<ResearchDetailSceneModel>();
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  Scenes().ToggleLastSceneCamera(this, false);
   if (_uiLogic) {
     _uiLogic->Init(this, _researchModel);
   } else {
@@ -76,7 +76,7 @@ void ResearchDetailsSceneController::OnFocus() {
 
 void ResearchDetailsSceneController::OnBackTransition() {
   if (_backTransitionDisabled) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
   SceneController::OnBackTransition();
 }
 
@@ -111,7 +111,7 @@ void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
     if (!canChangeStaff && staffId == kNoStaff && status->researchNodeState == ResearchNodeStates::Dormant) {
       GameLog::LogError("Research node is in list but is in dormant state, fix the state");
       status->UpdateNodeState(ResearchNodeStates::InList);
-      ProfileManager::Instance()->SaveProfile();
+      SaveProfile();
     }
     StaffSlotSetup setup = SetupForSlot(slot);
     setup.hasCollision = canChangeStaff || staffId == kNoStaff;
@@ -154,14 +154,14 @@ void ResearchResourceItemController::RefreshQuantity() {
 
 void ResearchResourceItemController::OnButtonClick() {
   if (_hasEnoughQuantity) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto model = std::make_shared<ResourcesOfferPopUpModel>();
   model->titleTextKey = ResourcesOfferPopUpTitle;
   ResearchHelper::InsertResearchOffers(*model);
   model->onForceCloseAction = {_canvasLogic, &ResearchDetailsMainCanvasLogic::UpdateResearchNodeRequirementStatus};
   model->onDeclineAction = model->onForceCloseAction;
   model->onDeclineAction.Add(PopUpManager::CloseCurrentAction());
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void ResearchResourceController::Describe(Fields& fields) { FIELDS(fields, _resourceGrid, _resourceItemPrefab); }
@@ -232,7 +232,7 @@ void ResearchDetailsMainCanvasLogic::UpdateStaticDescription() {
 }
 
 void ResearchDetailsMainCanvasLogic::DescribeBoost() {
-  const auto boost = DataManager::Instance()->BoostsDataMap.Get(_researchNodeStatus->researchNodeData->boostid);
+  const auto boost = Design().BoostsDataMap.Get(_researchNodeStatus->researchNodeData->boostid);
   if (!boost) return;
   const LeveledResearchNode leveled(_researchNodeStatus->id);
   _boostTitle->SetText(Translate(boost->name));

@@ -52,7 +52,7 @@ void ResearchNodeStartButtonLogic::Init(Ref<ResearchDetailsMainCanvasLogic> cont
   if (!_nodeStatus)
     return GameLog::LogError("Given ResearchNodeStatus nodeStatus is null or invalid, cannot continue.");
   _researchCostText->SetText(Constants::GetCultureLocalizedAmount(LeveledResearchNode(_nodeStatus->id).CurrencyCost()));
-  _boostData = DataManager::Instance()->BoostsDataMap.Get(_nodeStatus->researchNodeData->boostid);
+  _boostData = Design().BoostsDataMap.Get(_nodeStatus->researchNodeData->boostid);
   if (!_boostData) return GameLog::LogError("Given ResearchNodeStatus boost id is null or invalid, cannot continue.");
 
   UpdateButtonState();
@@ -147,7 +147,7 @@ Routine ResearchNodeStartButtonLogic::StartNodeBoost() {
   if (!nodeStarted) co_return;
 
   BeginSequence();
-  AudioManager::Instance()->PlaySFX(kBoostSounds.at(static_cast<size_t>(_boostData->gameboosttype)));
+  PlaySound(kBoostSounds.at(static_cast<size_t>(_boostData->gameboosttype)));
   _boostDescriptionAnimator->SetTrigger("Start");
   co_await WaitSeconds(kStartSeconds);
 
@@ -172,7 +172,7 @@ void ResearchNodeStartButtonLogic::ShowReputationGained() {
 Routine ResearchNodeStartButtonLogic::ClaimNode() {
   if (!ResearchNodeManager::Instance()->ClaimResearchNode(*_nodeProfileData)) co_return;
   BeginSequence();
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonClaim);
+  PlaySound(AudioEventsType::ButtonClaim);
   _requirementsDescriptionAnimator->SetTrigger("Done");
   co_await WaitSeconds(kClaimSeconds);
   _mainSceneController->ToggleTopBarInteractions(true);
@@ -183,12 +183,12 @@ Routine ResearchNodeStartButtonLogic::ClaimNode() {
     topics->ResetCompleteTree(topicId);
     const auto model = std::make_shared<ResearchTopicsWindowSceneModel>();
     model->hospitalMainView = _controller->SceneModel->sceneController;
-    co_await SceneTransitionManager::Instance()->AddSceneAsync(model);
+    co_await Scenes().AddSceneAsync(model);
   } else {
     co_await topics->OpenResearchTreeSceneByTopicId(topicId);
   }
   co_await NextFrame();
-  SceneTransitionManager::Instance()->CloseAdditiveScene(_mainSceneController, false);
+  Scenes().CloseAdditiveScene(_mainSceneController, false);
 }
 
 }  // namespace game

@@ -26,7 +26,7 @@ void ShowGroup(CanvasGroup& group, bool isOpaque, bool takesTaps) {
 Routine PlayLevelUp(Ref<Animator> animator) {
   co_await WaitUntil([animator] {
     return !animator || ResearchTopicsWindowSceneController::HasFocus() ||
-           SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::MedicalResearchScene;
+           Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::MedicalResearchScene;
   });
   if (!animator) co_return;
   InputManager::Instance()->DeactivateInput();
@@ -103,7 +103,7 @@ void ResearchTopicsWindowSceneController::Describe(Fields& fields) {
 Routine ResearchTopicsWindowSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (const auto own = std::dynamic_pointer_cast<ResearchTopicsWindowSceneModel>(model))
     _hospitalMainView = own->hospitalMainView;
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  Scenes().ToggleLastSceneCamera(this, false);
   ResearchHelper::SetUpTopBars(_hospitalMainView, "ResearchTopicWindow");
 
   const auto topics = ResearchTopicManager::Instance();
@@ -152,7 +152,7 @@ void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state,
 void ResearchTopicsWindowSceneController::OnBackTransition() {
   const auto scenes = SceneTransitionManager::Instance();
   if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
   if (!scenes->IsAnyAdditiveSceneActive()) return;
   if (scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
     scenes->CloseAllAditiveScenes();

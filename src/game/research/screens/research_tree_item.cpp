@@ -124,7 +124,7 @@ void ResearchTreeItem::DrawState(State state) {
 void ResearchTreeItem::DescribeNode() {
   const ResearchNodesDataEntry& row = *NodeStatus->researchNodeData;
   _titleLabel->SetText(Translate(row.title));
-  if (const auto boost = DataManager::Instance()->BoostsDataMap.Get(row.boostid)) {
+  if (const auto boost = Design().BoostsDataMap.Get(row.boostid)) {
     const LeveledResearchNode leveled(row.entryid);
     _boostDuration->SetText(Constants::formatTime(TimeSpan::FromMinutes(leveled.GameBoostTime())));
     _boostIncreasePercent->SetText(Format("{0:0%}", leveled.GameBoostPercent()));
@@ -220,7 +220,7 @@ void ResearchTreeItem::OpenDetails(bool withHighlights) {
   model->sceneController = _hospitalMainView;
   model->nodeId = NodeStatus->id;
   model->RequestTutorialHighlightSequence = withHighlights;
-  SceneTransitionManager::Instance()->AddSceneAsync(model, false, false, /*queueLoad=*/withHighlights);
+  Scenes().AddSceneAsync(model, {.queueLoad = withHighlights});
 }
 
 void ResearchTreeItem::ClaimTreeRewards() {

@@ -33,7 +33,7 @@ Routine ResearchTreeWindowSceneController::InitSequence(std::shared_ptr<SceneMod
   const auto topic = _MySceneModel->researchTopicStatus->researchTopicData;
   const auto nodes = ResearchNodeManager::Instance();
   _titleLabel->SetText(Translate(topic->title));
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  Scenes().ToggleLastSceneCamera(this, false);
   ResearchHelper::SetUpTopBars(_MySceneModel->hospitalMainView, "ResearchTreeWindowSceneController");
 
   if (const auto root = nodes->researchNodeStatus.Get(topic->rootnodeid)) {
@@ -167,9 +167,9 @@ void ResearchTreeWindowSceneController::GoingToBackTransition() {
 void ResearchTreeWindowSceneController::OnBackTransition() {
   const auto scenes = SceneTransitionManager::Instance();
   if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-  if (PopUpManager::Instance()->IsAnyActivePopUp()) {
-    PopUpManager::Instance()->CloseCurrentPopUp(true);
+  PlaySound(AudioEventsType::ButtonCancel);
+  if (PopUps().IsAnyActivePopUp()) {
+    PopUps().CloseCurrentPopUp(true);
   } else if (scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::MedicalResearchScene)) {
     scenes->CloseCurrentAdditiveScene();
   } else {

@@ -20,7 +20,7 @@ std::shared_ptr<ResearchNodeStatus> NodeOf(const std::string& id) {
 }
 
 bool IsSwitchedOn(GeneralDataEntriesId id) {
-  const auto row = DataManager::Instance()->GeneralDataMap.Get(id);
+  const auto row = Design().GeneralDataMap.Get(id);
   return row && ParseBool(row->stringvalue).value_or(false);
 }
 
@@ -75,11 +75,11 @@ void ResearchTopicStatus::AddCompletedNode(const std::string& nodeId) {
   const auto record = ResearchTopicManager::ProcessingTopics().Get(id);
   if (record && !std::ranges::count(record->currentCompletedPath, nodeId))
     record->currentCompletedPath.push_back(nodeId);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 bool ResearchTopicValidator::IsLockedByLevel(const ResearchTopicDataEntry& row) {
-  return Profile().PlayerRankAndLevel->Level < row.playerlevelunlock;
+  return PlayerLevel() < row.playerlevelunlock;
 }
 
 bool ResearchTopicValidator::IsLockedByDepartment(const ResearchTopicDataEntry& row, bool checkNextResearchDeptLevel) {
@@ -108,7 +108,7 @@ void ResearchTopicManager::StartResearchData() {
   TreeLevelUpEnabled = IsSwitchedOn(GeneralDataEntriesId::EnableTreeLevelUp);
   AreTreesReplayable = IsSwitchedOn(GeneralDataEntriesId::EnableResearchReplayability);
   LockByPathEnabled = IsSwitchedOn(GeneralDataEntriesId::EnableTreeLockByPath);
-  for (const auto& [id, row] : DataManager::Instance()->ResearchTopicDataMap) {
+  for (const auto& [id, row] : Design().ResearchTopicDataMap) {
     researchTopicStatus.Set(
         id, std::make_shared<ResearchTopicStatus>(ResearchTopicStatus{.id = id, .researchTopicData = row}));
   }
@@ -138,7 +138,7 @@ void ResearchTopicManager::UpdateStatusForAllResearchTreeNodes() {
     UpdateTopicStateByUnlockStatus(*topic);
     ResearchNodeManager::Instance()->UpdateTreeByTopicId(id, false);
   }
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void ResearchTopicManager::UpdateTopicStateByUnlockStatus(ResearchTopicStatus& topicStatus) {
@@ -301,8 +301,8 @@ Routine ResearchTopicManager::OpenResearchTreeSceneByTopicId(std::string topicId
     GameLog::LogErrorFormat("Unable to open research tree scene for topic id {0} because it wasn't found", topicId);
     co_return;
   }
-  model->hospitalMainView = HospitalPresenter::GetActiveHospital();
-  co_await SceneTransitionManager::Instance()->AddSceneAsync(model);
+  model->hospitalMainView = ActiveHospital();
+  co_await Scenes().AddSceneAsync(model);
 }
 
 }  // namespace game

@@ -66,7 +66,7 @@ void AnalyticsManager::GeneralTutorialStepVorlu(const std::string& stepIdx, cons
 }
 
 bool AnalyticsManager::canCheckForTutorialStepVorlu() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   return hospital && ProfileManager::Instance()->GetMainNarrativeThread(hospital->hospitalId) < kFirstThreadAfterFunnel;
 }
 

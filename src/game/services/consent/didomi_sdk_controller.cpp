@@ -23,7 +23,7 @@ Ref<DidomiSdkController> DidomiSdkController::Instance() { return Slot<Ref<Didom
 
 std::string DidomiSdkController::SystemLanguageCode() {
   const std::string language = Slot<Device>().language;
-  return std::ranges::count(languageCodes, language) > 0 ? language : DefaultLanguageCode;
+  return Holds(languageCodes, language) ? language : DefaultLanguageCode;
 }
 
 void DidomiSdkController::Describe(Fields& fields) {

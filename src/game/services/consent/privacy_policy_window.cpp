@@ -31,7 +31,7 @@ std::string GetLocaleFromSystemLanguage() {
   const std::string& language = Slot<Device>().language;
   // The configuration knows Indonesian by its old code.
   if (language == "id") return "in";
-  return std::ranges::count(kLocales, language) > 0 ? language : "en";
+  return Holds(kLocales, language) ? language : "en";
 }
 
 void SetLabel(const Ref<Button>& button, const std::string& label) {

@@ -86,7 +86,7 @@ void SocialManager::showAchievements() {
 void SocialManager::TryToGrantMissingAchievements() {
   if (!IsProfileLoaded()) return;
   GameLog::Log("Trying to grant old mission achievements");
-  for (const auto& [id, entry] : DataManager::Instance()->AchievementDataMap) {
+  for (const auto& [id, entry] : Design().AchievementDataMap) {
     if (IsMissionOver(entry->triggermission)) OnAchievement(*entry);
   }
 }
@@ -98,14 +98,14 @@ void SocialManager::OnAuthenticationFail() {
 
 void SocialManager::OnMissionAchievement(const std::string& missionID) {
   GameLog::Log("<color=yellow>Trying to give achievement for mission " + missionID + "</color>");
-  for (const auto& [id, entry] : DataManager::Instance()->AchievementDataMap) {
+  for (const auto& [id, entry] : Design().AchievementDataMap) {
     if (entry->triggermission == missionID) return OnAchievement(*entry);
   }
   GameLog::LogWarning("There is no achievement for mission " + missionID);
 }
 
 void SocialManager::OnAchievement(const std::string& achievID) {
-  const auto entry = DataManager::Instance()->AchievementDataMap.Get(achievID);
+  const auto entry = Design().AchievementDataMap.Get(achievID);
   if (!entry) return GameLog::LogError("Failed to give achievement for ID " + achievID);
   OnAchievement(*entry);
 }

@@ -19,7 +19,7 @@ void RateUsManager::Describe(Fields& fields) {
 
 // The design data loads after this manager has started, so the requirements are read when they are needed.
 void RateUsManager::ReadRequirements() {
-  const auto& rows = DataManager::Instance()->RateUsConfigDataMap;
+  const auto& rows = Design().RateUsConfigDataMap;
   if (const auto level = rows.Get(RateUsConfigurationId::MinPlayerLevelRequired))
     _requirementPlayerLevel = ParseInt(level->configvalue).value_or(0);
   if (const auto mission = rows.Get(RateUsConfigurationId::MissionCompletedRequired))
@@ -35,7 +35,7 @@ bool RateUsManager::checkForRateUsPopUp() {
 bool RateUsManager::canShowRateUsPopUp() {
   if (HasShownRateUsPopUpOnThisSession || Profile().Rated) return false;
   ReadRequirements();
-  if (Profile().PlayerRankAndLevel->Level < _requirementPlayerLevel) return false;
+  if (PlayerLevel() < _requirementPlayerLevel) return false;
   if (_requirementmissionIdx.empty() || EqualsIgnoreCase(_requirementmissionIdx, "NONE")) return true;
   const auto mission = MissionManager::Instance()->missionStatus.Get(_requirementmissionIdx);
   return !mission || mission->missionState == MissionStates::Completed ||
@@ -49,7 +49,7 @@ void RateUsManager::showRateUsPopUp() {
   model->descriptionTextKey = _locKeyDescription;
   model->buttonAcceptTextKey = _locKeyAcceptButton;
   model->buttonDeniedTextKey = _locKeyLaterButton;
-  PopUpManager::Instance()->AddPopUpAsync(model);
+  PopUps().AddPopUpAsync(model);
   HasShownRateUsPopUpOnThisSession = true;
 }
 

@@ -24,7 +24,7 @@ void RateUsPopUpController::Describe(Fields& fields) {
 
 void RateUsPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   const auto& prompt = dynamic_cast<const RateUsPopUpModel&>(*model);
-  PopUpManager::Instance()->SetPopUpSortOrder(prompt.isError);
+  PopUps().SetPopUpSortOrder(prompt.isError);
   model->onAcceptAction = model->onDeclineAction = PopUpManager::CloseCurrentAction();
   _secondaryTitleLabel->SetTerm(prompt.secondaryTitleKey);
   _secondaryTitleLabel->SetActive(!prompt.secondaryTitleKey.empty());
@@ -57,7 +57,7 @@ void RateUsPopUpController::Rate(int starsAmount) {
                              ? "mailto:" + _feedbackAddress + "?subject=" + EscapeUrl(subject)
                              : _storePageUrl);
   Profile().SetRated();
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   CloseSelf();
 }
 

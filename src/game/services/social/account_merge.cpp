@@ -53,7 +53,7 @@ void SocialUserManager::TryPerformMerge() {
   if (LockMerge || !_requireMerge || MergeActive) return;
   MergeActive = true;
   VorluEventsListener::Instance()->ResetUserDataAvailable();
-  if (ProfileManagerInitialized()) ProfileManager::Instance()->SaveProfile();
+  if (ProfileManagerInitialized()) SaveProfile();
   StartRoutine(TriggerMergeConflict());
 }
 
@@ -64,7 +64,7 @@ Routine SocialUserManager::TriggerMergeConflict() {
     _solvedOnInitialization = false;
   }
   co_await WaitUntil([] { return bool(SceneTransitionManager::Instance()); });
-  if (SceneTransitionManager::Instance()->CurrentSceneController) co_await WaitUntil(IsBetweenTransitions);
+  if (Scenes().CurrentSceneController) co_await WaitUntil(IsBetweenTransitions);
   GameData::StopListening();
   co_await StartMergeConflictIsolation();
 }
@@ -76,8 +76,8 @@ Routine SocialUserManager::StartMergeConflictIsolation() {
   co_await WaitUntil(
       [] { return InitializationManager::Instance() && InitializationManager::Instance()->LoadingScreenIsReady; });
   co_await WaitUntil(IsBetweenTransitions);
-  co_await SceneTransitionManager::Instance()->LoadSceneAsync(
-      SceneIndexEnum::InitializationIdle, std::make_shared<SceneModel>(SceneIndexEnum::InitializationIdle));
+  co_await Scenes().LoadSceneAsync(SceneIndexEnum::InitializationIdle,
+                                   std::make_shared<SceneModel>(SceneIndexEnum::InitializationIdle));
   VorluSDKInitializer::Instance()->DestroyInitialManagers();
   GameInitializer::DestroySingletonsPreparingForReset();
   co_await WaitWhile([] { return bool(InitializationManager::Instance()); });
@@ -89,7 +89,7 @@ void SocialUserManager::ShowMergeConflictPopUp() {
   auto model = std::make_shared<CrossDeviceWarningPopUpModel>();
   model->onAcceptAction = {this, &SocialUserManager::OnKeepLocalClick};
   model->onDeclineAction = {this, &SocialUserManager::OnKeepRemoteClick};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void SocialUserManager::OnKeepLocalClick() { MergeUserData(*LocalMergeData, MergeConflict::Local); }
@@ -101,7 +101,7 @@ void SocialUserManager::MergeUserData(const MergeConflictData& data, const std::
   InputManager::Instance()->DeactivateInput();
   VorluSDKInitializer::Instance()->ShowServerLoadingOverlay();
   Nexaro::Instance()->MergeUserData(ToJson(data).Dump(), mergeType);
-  if (const auto popUp = PopUpManager::Instance()->CurrentPopUpController) popUp->ToggleActionButtons(false);
+  if (const auto popUp = PopUps().CurrentPopUpController) popUp->ToggleActionButtons(false);
   _wasLocalMerge = mergeType == MergeConflict::Local;
   _mergeTimeOut = StartRoutine(OfferMergeAgainIfUnanswered());
 }
@@ -114,7 +114,7 @@ Routine SocialUserManager::OfferMergeAgainIfUnanswered() {
 void SocialUserManager::OfferMergeAgain() {
   if (!_mergeTimeOut.IsRunning()) return;
   EndWaitForMerge();
-  if (const auto choice = PopUpManager::Instance()->GetPopupControllerOfType(PopUpSceneIndex::CrossDeviceSyncPopUp)) {
+  if (const auto choice = PopUps().GetPopupControllerOfType(PopUpSceneIndex::CrossDeviceSyncPopUp)) {
     choice->ToggleActionButtons(true);
   } else {
     ShowMergeConflictPopUp();
@@ -131,7 +131,7 @@ void SocialUserManager::EndWaitForMerge() {
 
 void SocialUserManager::OnVorluUserDataMergeSuccessful() {
   EndWaitForMerge();
-  PopUpManager::Instance()->CloseCurrentPopUp();
+  PopUps().CloseCurrentPopUp();
   if (const auto profileManager = ProfileManager::Instance()) profileManager->ProfileSave = true;
   if (OnReload || IsOnInitializationScenes()) {
     // The profile is about to be loaded, and the device's save would win over an older one of the account.

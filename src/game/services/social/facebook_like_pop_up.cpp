@@ -13,7 +13,7 @@ void FacebookLikePopUpController::Describe(Fields& fields) {
 void FacebookLikePopUpController::Init(std::shared_ptr<PopUpModel> model) {
   popUpIndex = model->popUpIndex;
   if (const auto like = std::dynamic_pointer_cast<FacebookLikePopUpModel>(model)) {
-    PopUpManager::Instance()->SetPopUpSortOrder(like->isError);
+    PopUps().SetPopUpSortOrder(like->isError);
     _secondaryTitleLabel->SetTerm(like->secondaryTitleKey);
     _secondaryTitleLabel->SetActive(!like->secondaryTitleKey.empty());
     _warningIconsContainer->SetActive(like->showWarningIcons);

@@ -32,7 +32,7 @@ void ShowLoginWarning() {
   model->descriptionTextKey = Localization::Constants().ConnectionErrorSubtitleKey;
   model->buttonAcceptTextKey = Localization::Constants().ConfirmKey;
   model->onAcceptAction = PopUpManager::CloseCurrentAction();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace
@@ -154,9 +154,9 @@ void FacebookManager::displayLikePopUp() {
   });
   model->onDeclineAction = [] {
     Profile().ResetWaitforFacebookLikePopUp();
-    PopUpManager::Instance()->CloseCurrentPopUp();
+    PopUps().CloseCurrentPopUp();
   };
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void FacebookManager::OnShareOperationResults(float normalizedScore, Action onSuccess) {

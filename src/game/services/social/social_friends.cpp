@@ -32,7 +32,7 @@ std::optional<std::vector<TierReward>> RewardsOf(const FriendInviteRewardsEntry&
     TierReward reward{Constants::ParseEnum<MissionRewardType>(tier.rewardtypes[i])};
     if (reward.type == MissionRewardType::Staff) {
       reward.id = tier.rewardamounts[i];
-      const auto instance = DataManager::Instance()->RewardInstancesData.Get(reward.id);
+      const auto instance = Design().RewardInstancesData.Get(reward.id);
       if (instance && !instance->amountarray.empty()) reward.amount = instance->amountarray[0];
     } else if (const std::optional<int> amount = ParseInt(tier.rewardamounts[i])) {
       reward.amount = *amount;
@@ -99,9 +99,8 @@ int SocialUserManager::GetFriendsInstalledGameByInviteAmount() const {
   const auto user = SavedUser();
   if (!user) return 0;
   const auto wasInvited = [&](const SocialFriend& player) {
-    return std::ranges::any_of(user->invitesSent, [&](const GameRequest& request) {
-      return std::ranges::count(request.to, player.facebookUserId) > 0;
-    });
+    return std::ranges::any_of(user->invitesSent,
+                               [&](const GameRequest& request) { return Holds(request.to, player.facebookUserId); });
   };
   return static_cast<int>(std::ranges::count_if(FriendList, wasInvited));
 }
@@ -115,7 +114,7 @@ void SocialUserManager::UpdateFriendsAmountConvertedIntoInstall() {
                                              "social invite converted receiver into a player");
   }
   user->invitesConvertedInInstallAmount = converted;
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void SocialUserManager::GetSocialPicture(const std::string& facebookUserId, Event<PicturePtr> onSocialPictureGotten) {
@@ -139,7 +138,7 @@ void SocialUserManager::GameRequestCallback(const SocialResult& result) {
   SocialUserData = SavedUser();
   if (!SocialUserData) return;
   SocialUserData->invitesSent.push_back({result.requestId, result.recipients});
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   AnalyticsManager::PlayerFBInviteSent();
 }
 

@@ -153,7 +153,7 @@ void SocialUserManager::ProfileCallback(const providers::SocialResult& result) {
 
 void SocialUserManager::Logout() {
   SetProfileSave(true);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   if (Instance()->_loginToVorluGames) {
     Nexaro::Instance()->UserLogout(false);
     Nexaro::Instance()->UserPlayAsGuest();
@@ -187,7 +187,7 @@ void SocialUserManager::SetupGuestUser() {
   FacebookManager::Instance()->Logout();
   if (ProfileManagerInitialized()) {
     Profile().SocialUser = nullptr;
-    ProfileManager::Instance()->SaveProfile();
+    SaveProfile();
   }
   if (const auto transitions = SceneTransitionManager::Instance()) transitions->CloseAllAditiveScenes();
 }
@@ -219,14 +219,14 @@ void SocialUserManager::OnVorluAuthenticationError() {
   model->onAcceptAction.Add(this, [this] {
     _comingFromAuthError = true;
     CoroutineUtils::Start(Login());
-    PopUpManager::Instance()->CloseCurrentPopUp();
+    PopUps().CloseCurrentPopUp();
   });
   model->onDeclineAction.Add(this, [this] {
     _comingFromAuthError = true;
     Nexaro::Instance()->UserPlayAsGuest();
-    PopUpManager::Instance()->CloseCurrentPopUp();
+    PopUps().CloseCurrentPopUp();
   });
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void SocialUserManager::SetProfileSave(bool enabled) {
@@ -241,7 +241,7 @@ void SocialUserManager::ShowSimpleErrorMessagePopUp(const std::string& titleKey,
   model->descriptionTextKey = descriptionKey;
   model->buttonAcceptTextKey = acceptButtonKey;
   model->onAcceptAction = PopUpManager::CloseCurrentAction();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void SocialUserManager::ShowConnectionError() {

@@ -8,6 +8,9 @@
 #include "engine/graphics/screen.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
@@ -17,6 +20,7 @@
 #include "game/staff/collection/staff_collection_controller.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/staff/screen_helpers.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 
 namespace game {
@@ -95,18 +99,18 @@ void StaffInfoCard::SetStaffInfo(int staffId, RowPtr<StaffDataEntry> staffData, 
   _isNextRecruitmentDuplicated = false;
   if (setHighlightID && _occupiedHighlightController) _occupiedHighlightController->Initialize(staffData->stafftypeid);
 
-  Write(Name, Translate(isStaffOwned ? staffData->namelocalizedkey : c_unavailableStaffLocKey));
-  Write(Profession, CategoryName(staffData->staffcategory));
-  Write(HospitalName,
-        ProfileData ? HospitalHelper::GetHospitalName(ProfileData->InHospitalId) : Translate(c_unassignedHospital));
+  WriteLabel(Name, Translate(isStaffOwned ? staffData->namelocalizedkey : c_unavailableStaffLocKey));
+  WriteLabel(Profession, CategoryName(staffData->staffcategory));
+  WriteLabel(HospitalName, ProfileData ? HospitalHelper::GetHospitalName(ProfileData->InHospitalId)
+                                       : Translate(c_unassignedHospital));
   _isOwned = isStaffOwned;
   UpdateTrainingLevels();
   LoadPicture(isStaffOwned ? Color::White() : StaffInfoConfigManager::Instance()->UnavailableStaffColor);
   ShowRank();
 
-  Show(PassiveSkillContainer, false);
+  ShowPart(PassiveSkillContainer, false);
   _useEditModeHUDForEnergy = useEditModeHUDForEnergy;
-  SetEnergyInfo(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() == SceneIndexEnum::GachaScene);
+  SetEnergyInfo(Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::GachaScene);
   ToggleAnimation(false);
   ApplyStoryGating(*this);
   _isInitialized = true;
@@ -124,8 +128,8 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen, bool withProgressB
 
   const bool inEditModeText = _useEditModeHUDForEnergy && EnergyTextValueEditModeHUD;
   if (!_isInitialized) {
-    Show(EnergyTextValueEditModeHUD, inEditModeText);
-    Show(EnergyTextValue, !inEditModeText);
+    ShowPart(EnergyTextValueEditModeHUD, inEditModeText);
+    ShowPart(EnergyTextValue, !inEditModeText);
   }
   if (EnergyProgressbar) {
     if (_isInitialized && current == _energyCurrentOnLastStep && maximum == _energyMaxOnLastStep) return false;
@@ -137,8 +141,8 @@ bool StaffInfoCard::SetEnergyInfo(bool fromRecruitmentScreen, bool withProgressB
       SetEnergyBar(fraction);
     }
   }
-  Write(inEditModeText ? EnergyTextValueEditModeHUD : EnergyTextValue,
-        fmt::format("{}/{}", FloorToInt(current), FloorToInt(maximum)));
+  WriteLabel(inEditModeText ? EnergyTextValueEditModeHUD : EnergyTextValue,
+             fmt::format("{}/{}", FloorToInt(current), FloorToInt(maximum)));
   _energyCurrentOnLastStep = current;
   _energyMaxOnLastStep = maximum;
   return true;
@@ -171,7 +175,7 @@ void StaffInfoCard::SetStaffEnergyConsumptionRequirement(float energyRequired) {
 }
 
 void StaffInfoCard::UpdateTrainingLevels() {
-  Show(_trainingLevels, _isOwned);
+  ShowPart(_trainingLevels, _isOwned);
   if (!_isOwned) return;
   for (const TrainingItemTypes stat : kStats) UpdateTrainingLevel(stat);
 }
@@ -181,37 +185,35 @@ void StaffInfoCard::UpdateTrainingLevel(TrainingItemTypes stat) {
   const float collected = ProfileData ? ProfileData->getTotalCollectedPointsForTrainingStat(stat)
                                       : StaffHelper::BasePoints(*_staffDataEntry, stat);
   Progress& progress = _progress.at(index);
-  progress.level = DataManager::Instance()->getCurrentTrainingStatLevelByStaffType(
-      *_staffDataEntry, stat, collected, progress.points, progress.pointsNeeded);
+  progress.level = Design().getCurrentTrainingStatLevelByStaffType(*_staffDataEntry, stat, collected, progress.points,
+                                                                   progress.pointsNeeded);
 
   if (const Ref<Slider> bar = std::array{SkillValue, DedicationValue, EmpathyValue}[index]) {
     // Nothing is needed at the top level, or for a rank without training rows.
     bar->SetValue(progress.pointsNeeded > 0 ? progress.points / progress.pointsNeeded : progress.level > 0 ? 1 : 0);
   }
-  Write(std::array{SkillTextValue, DedicationTextValue, EmpathyTextValue}[index], LevelText(progress.level));
+  WriteLabel(std::array{SkillTextValue, DedicationTextValue, EmpathyTextValue}[index], LevelText(progress.level));
   if (index >= CurrentTrainingStatBoostText.size()) return;
   const float boost = getCurrentLevelBoostForTrainingStat(stat);
-  Write(CurrentTrainingStatBoostText[index],
-        stat == TrainingItemTypes::Dedication ? "+" + FormatNumber(boost) : PercentText(boost));
+  WriteLabel(CurrentTrainingStatBoostText[index],
+             stat == TrainingItemTypes::Dedication ? "+" + FormatNumber(boost) : PercentText(boost));
 }
 
 float StaffInfoCard::getPointsForMaxLevelForTrainingStats(TrainingItemTypes stat) const {
-  return static_cast<float>(
-      DataManager::Instance()->getTotalPointsForMaxStaffTrainingStat(_staffDataEntry->staffrank, stat));
+  return static_cast<float>(Design().getTotalPointsForMaxStaffTrainingStat(_staffDataEntry->staffrank, stat));
 }
 
 bool StaffInfoCard::hasTrainingStatAtMaxLevel(TrainingItemTypes stat) const {
-  return ProgressOf(stat).level >=
-         DataManager::Instance()->getMaxLevelForRankAndTrainingStat(_staffDataEntry->staffrank, stat);
+  return ProgressOf(stat).level >= Design().getMaxLevelForRankAndTrainingStat(_staffDataEntry->staffrank, stat);
 }
 
 float StaffInfoCard::getCurrentLevelBoostForTrainingStat(TrainingItemTypes stat) const {
-  return DataManager::Instance()->getTrainingStatBoostForLevel(*_staffDataEntry, stat, ProgressOf(stat).level);
+  return Design().getTrainingStatBoostForLevel(*_staffDataEntry, stat, ProgressOf(stat).level);
 }
 
 float StaffInfoCard::getNextLevelBoostForTrainingStat(TrainingItemTypes stat) const {
   if (hasTrainingStatAtMaxLevel(stat)) return 0;
-  return DataManager::Instance()->getTrainingStatBoostForLevel(*_staffDataEntry, stat, ProgressOf(stat).level + 1);
+  return Design().getTrainingStatBoostForLevel(*_staffDataEntry, stat, ProgressOf(stat).level + 1);
 }
 
 void StaffInfoCard::TrainingStaffUpgrade(TrainingItemTypes type, float amount) {
@@ -242,10 +244,10 @@ void StaffInfoCard::ShowRank() {
   const bool withTransition = std::exchange(_isRarityTransition, false);
   const bool withBump = std::exchange(_isRarityTransitionBump, false);
 
-  Show(Rarity, !isSpecial);
-  Show(RaritySpecial, isSpecial);
-  Show(RarityBackground, !isSpecial || withTransition || rank == StaffRank::NONE);
-  Show(RarityBackgroundSpecial, isSpecial && !withTransition);
+  ShowPart(Rarity, !isSpecial);
+  ShowPart(RaritySpecial, isSpecial);
+  ShowPart(RarityBackground, !isSpecial || withTransition || rank == StaffRank::NONE);
+  ShowPart(RarityBackgroundSpecial, isSpecial && !withTransition);
   if (!withTransition) {
     Tint(Rarity, target.border);
     Tint(RarityBackground, target.background);
@@ -296,7 +298,7 @@ Routine StaffInfoCard::RarityTransition(RankColors from, RankColors to, bool isS
 }
 
 Ref<Object> StaffInfoCard::ActivataDuplicatedGroup() {
-  Show(_duplicatedObj, true);
+  ShowPart(_duplicatedObj, true);
   _isNextRecruitmentDuplicated = true;
   return _trainingCardContainerTransform;
 }

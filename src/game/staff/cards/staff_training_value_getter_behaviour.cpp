@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/records/staff_records.h"
@@ -25,10 +26,10 @@ void StaffTrainingValueGetterBehaviour::Init(const std::string& staffConfigurati
   const auto owned = StaffHelper::GetProfileStaffData(staffConfigurationId);
   const int level =
       owned ? owned->getCurrentLevelForTrainingStat(row, trainingStat) : StaffHelper::BaseLevel(*row, trainingStat);
-  const float boost = DataManager::Instance()->getTrainingStatBoostForLevel(*row, trainingStat, level);
-  Write(levelValue, std::to_string(level));
-  Write(boostValue,
-        trainingStat == TrainingItemTypes::Dedication ? FormatNumber(boost + row->energybase) : PercentText(boost));
+  const float boost = Design().getTrainingStatBoostForLevel(*row, trainingStat, level);
+  WriteLabel(levelValue, std::to_string(level));
+  WriteLabel(boostValue, trainingStat == TrainingItemTypes::Dedication ? FormatNumber(boost + row->energybase)
+                                                                       : PercentText(boost));
 }
 
 }  // namespace game

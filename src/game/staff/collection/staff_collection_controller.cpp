@@ -1,6 +1,7 @@
 #include "game/staff/collection/staff_collection_controller.h"
 
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -36,13 +37,13 @@ Routine StaffCollectionController::InitSequence(std::shared_ptr<SceneModel> mode
   sceneModel = model;
   if (const auto own = std::dynamic_pointer_cast<StaffCollectionSceneModel>(model))
     _hospitalController = own->hospitalController;
-  if (!_hospitalController) _hospitalController = HospitalPresenter::GetActiveHospital();
+  if (!_hospitalController) _hospitalController = ActiveHospital();
   BeginOpening();
   const std::string hospitalId = _hospitalController->hospitalId;
   co_await initializeAllStaff(hospitalId);
 
   _hospitalNavigator->Init(hospitalId, {this, [this](const std::string& id) { StartRoutine(initializeAllStaff(id)); }});
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  Scenes().ToggleLastSceneCamera(this, false);
   PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(true);
   if (_hospitalController->gridLogic) _hospitalController->gridLogic->ZoomOutInstantly();
   _contentLoading->SetActive(false);
@@ -127,12 +128,11 @@ Ref<StaffInfoCard> StaffCollectionController::ZoomOn(int staffId) {
 
 void StaffCollectionController::displayStaffMoreInfoScene(int staffId) {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  SceneTransitionManager::Instance()->AddSceneAsync(
-      std::make_shared<StaffMoreInfoSceneModel>(staffId, _hospitalController));
+  Scenes().AddSceneAsync(std::make_shared<StaffMoreInfoSceneModel>(staffId, _hospitalController));
 }
 
 void StaffCollectionController::OnUpdate() {
-  if (!IsInitialized || SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() != SceneIndex()) return;
+  if (!IsInitialized || Scenes().GetLastSceneIndexOnScreen() != SceneIndex()) return;
   SceneController::OnUpdate();
   _updateEnergyInfoElapsedTime += Time().delta;
   if (_updateEnergyInfoElapsedTime >= _updateEnergyInfoCycle) checkForEnergyInfoUpdate();

@@ -1,18 +1,21 @@
 #include "game/staff/collection/staff_collection_general_controller.h"
 
 #include "engine/animation/animator.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/toggle.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/staff/cards/staff_info_shower.h"
-#include "game/staff/screen_helpers.h"
 
 namespace game {
-
-using namespace staff_ui;
 
 void StaffCollectionSortingButtonLogic::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -92,7 +95,7 @@ Routine StaffCollectionGeneralController::WaitForPictures() {
 void StaffCollectionGeneralController::initializeStaffOrder() { _staffCardsOrdered = _staffCardsCreated.Values(); }
 
 void StaffCollectionGeneralController::OnSortButton(Sorting by) {
-  if (SceneTransitionManager::Instance()->IsAvailableForTransition()) PlaySound(AudioEventsType::ButtonSelectHospital);
+  if (Scenes().IsAvailableForTransition()) PlaySound(AudioEventsType::ButtonSelectHospital);
   const bool descending = !_lastButtonSort || _lastButtonSort->by != by || !_lastButtonSort->descending;
   _lastButtonSort = Sort{by, descending};
   SortBy(by, descending);
@@ -159,8 +162,8 @@ bool StaffCollectionGeneralController::IsAnyCardShown() const {
 }
 
 void StaffCollectionGeneralController::ToggleNoMoreStaff(bool hasNoStaffForCategory) {
-  Show(_noStaffContainer, hasNoStaffForCategory);
-  for (const Ref<Object>& part : _hideOnNoMoreStaff) Show(part, !hasNoStaffForCategory);
+  ShowPart(_noStaffContainer, hasNoStaffForCategory);
+  for (const Ref<Object>& part : _hideOnNoMoreStaff) ShowPart(part, !hasNoStaffForCategory);
 }
 
 void StaffCollectionGeneralController::RemoveCard(const RowPtr<StaffDataEntry>& cardData) {

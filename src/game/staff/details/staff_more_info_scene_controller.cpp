@@ -7,6 +7,7 @@
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/extended_tab.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_sim/staffing/staff_energy_regenerator_manager.h"
@@ -22,6 +23,7 @@
 #include "game/staff/screen_helpers.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
 #include "game/store/scene/store_scene_model.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 
 namespace game {
 
@@ -33,7 +35,7 @@ namespace {
 Ref<StaffEnergyRegeneratorManager> IdleEnergyKeeperOf(const ProfileStaffData& staff) {
   if (UsedStaffManager::Instance()->IsBusy(staff.StaffID)) return nullptr;
   if (ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staff.StaffID)) return nullptr;
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   return hospital ? hospital->staffEnergyRegenerator : nullptr;
 }
 
@@ -54,8 +56,8 @@ Routine StaffMoreInfoSceneController::InitSequence(std::shared_ptr<SceneModel> m
   auto own = std::dynamic_pointer_cast<StaffMoreInfoSceneModel>(model);
   if (!own) own = std::make_shared<StaffMoreInfoSceneModel>();
   sceneModel = own;
-  _hospitalController = own->hospitalController ? own->hospitalController : HospitalPresenter::GetActiveHospital();
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  _hospitalController = own->hospitalController ? own->hospitalController : ActiveHospital();
+  Scenes().ToggleLastSceneCamera(this, false);
   PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(true);
   PlayerTopBarLogic::Instance()->ToggleResourceItemsInfo(false);
   CanvasLogic->Init(this, own->staffId);
@@ -118,7 +120,7 @@ void StaffMoreInfoSceneController::onNotEnoughEnergyConsumable(ConsumableType co
   model->onForceCloseAction = {CanvasLogic, &TrainingCanvasLogic::updateEnergyButtonsState};
   model->onDeclineAction = model->onForceCloseAction;
   model->onDeclineAction.Add(PopUpManager::CloseCurrentAction());
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void StaffMoreInfoSceneController::onGetMoreTrainingCards() {
@@ -136,7 +138,7 @@ void StaffMoreInfoSceneController::loadStoreScene(std::string storeTabToShow,
   model->hospitalController = _hospitalController;
   model->SetFocusID(std::move(storeTabToShow));
   model->offerToFocus = std::move(offerToFocus);
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
 }
 
 bool StaffMoreInfoSceneController::addStaffToDepartment(const std::string& hospitalId, int roomNumber, int staffId) {

@@ -9,6 +9,7 @@
 #include "game/app_core/util/game_log.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/naming.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/hospital_sim/boosts/perks_helper.h"
@@ -84,7 +85,7 @@ void showUnavailableRoomPopUp(bool hasBreakRoom) {
   model->buttonAcceptTextKey = Localization::Constants().ConfirmKey;
   // A button needs an action to show, and accepting closes by itself.
   model->onAcceptAction = [] {};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "game/staff/hiring/hr_cvs_value_getter_behaviour.h"
 
+#include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/widgets/custom_tweener_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
-#include "game/staff/screen_helpers.h"
 
 namespace game {
 

@@ -1,10 +1,13 @@
 #include "game/staff/hiring/hr_hiring_popup_controller.h"
 
 #include "engine/assets/localization.h"
+#include "engine/ui/button.h"
+#include "engine/ui/widgets.h"
+#include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/staff/hiring/hr_staff_info_card.h"
-#include "game/staff/screen_helpers.h"
 #include "game/staff/selectors/hospital_selector_behaviour.h"
 
 namespace game {
@@ -38,7 +41,7 @@ void HRHiringPopupController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 bool HRHiringPopupController::CanBuy() const {
-  return staff_ui::BalanceOf(CurrencyTypes::CvCurrency) >= _hrHiringPopUpModel->cost;
+  return BalanceOf(CurrencyTypes::CvCurrency) >= _hrHiringPopUpModel->cost;
 }
 
 void HRHiringPopupController::OnTryToBuy() {
@@ -48,7 +51,7 @@ void HRHiringPopupController::OnTryToBuy() {
 void HRHiringPopupController::OnOutsideTap() {
   CloseSelf();
   TurnBackCurrencies();
-  staff_ui::PlaySound(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
 }
 
 }  // namespace game

@@ -9,11 +9,11 @@
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/extended_tab.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/staff/hiring/hr_staff_info_card.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
 #include "game/store/offers/store_offer_display.h"
 #include "game/store/purchases/purchase_store_entry.h"
@@ -21,8 +21,6 @@
 #include "game/tutorial/steps/vod_odo_manager.h"
 
 namespace game {
-
-using namespace staff_ui;
 
 void HRGachasController::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -64,7 +62,7 @@ Routine HRStaffCollectionController::InitSequence(std::shared_ptr<SceneModel> mo
   BeginOpening();
   co_await initializeAllStaff();
 
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+  Scenes().ToggleLastSceneCamera(this, false);
   if (!_staffCardsCreated.empty() && VodOdoManager::Instance()->CanExecuteVodOdo(VodOdoID::HRTapStaff)) StartTutorial();
   _hrGachasController->Init(this);
   FinishOpening();
@@ -74,7 +72,7 @@ Routine HRStaffCollectionController::InitSequence(std::shared_ptr<SceneModel> mo
 
 void HRStaffCollectionController::StartTutorial() {
   const Ref<HRStaffCollectionController> screen = this;
-  _vodOdoChain->ShowVododoChain([] { SceneTransitionManager::Instance()->CloseCurrentAdditiveScene(); }, {},
+  _vodOdoChain->ShowVododoChain([] { Scenes().CloseCurrentAdditiveScene(); }, {},
                                 [screen] { return screen ? screen->TutorialData() : std::any(); });
 }
 
@@ -88,7 +86,7 @@ std::any HRStaffCollectionController::TutorialData() const {
 Routine HRStaffCollectionController::initializeAllStaff() {
   ClearCards();
   for (const auto& row : StaffHelper::GetNotOwnedStaff()) {
-    if (!Extensions::ContainsValue(_listExcludeIds, row->stafftypeid)) initializeStaffCard(row);
+    if (!Holds(_listExcludeIds, row->stafftypeid)) initializeStaffCard(row);
   }
   initializeStaffOrder();
   co_await WaitForPictures();
@@ -107,7 +105,7 @@ void HRStaffCollectionController::initializeStaffCard(const RowPtr<StaffDataEntr
 
 void HRStaffCollectionController::OnBackTransition() {
   // With a pop-up open, the step back closes only that.
-  if (!PopUpManager::Instance()->IsAnyActivePopUp())
+  if (!PopUps().IsAnyActivePopUp())
     PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
   PlaySound(AudioEventsType::ButtonSelectHospital);
   SceneController::OnBackTransition();

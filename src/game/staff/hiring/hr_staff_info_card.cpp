@@ -6,6 +6,8 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -61,7 +63,7 @@ void HRStaffInfoCard::onStaffHiringPopUp() {
   model->cardData = _staffDataEntry;
   model->cost = Price();
   model->OnBuyStaff = {this, &HRStaffInfoCard::OnBuyStaff};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   PlaySound(AudioEventsType::ButtonAccept_D);
 }
 
@@ -97,7 +99,7 @@ void HRStaffInfoCard::OnBuyStaff(const std::string& hospitalID) {
   PendingPurchases::Begin(row->stafftypeid);
   bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_HR_SCREEN, ReasonDetailsHandler::Fetch(*bundle), {},
               nullptr, {kNoOwner, onHired});
-  PopUpManager::Instance()->CloseCurrentPopUp();
+  PopUps().CloseCurrentPopUp();
 }
 
 void HRStaffInfoCard::ShowStaffHiredPopUp(const StaffDataEntry& row) {
@@ -109,11 +111,11 @@ void HRStaffInfoCard::ShowStaffHiredPopUp(const StaffDataEntry& row) {
 
   const auto model = std::make_shared<StoreRecruitmentSceneModel>();
   model->gachaBoxRank = StaffHelper::StaffRankToGachaRank(row.staffrank);
-  model->hospitalController = HospitalPresenter::GetActiveHospital();
+  model->hospitalController = ActiveHospital();
   model->RewardInstanceEntry = reward;
   model->FromScoreScreen = true;
   model->FromHRScreen = true;
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
 }
 
 }  // namespace game

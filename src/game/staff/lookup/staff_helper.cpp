@@ -17,7 +17,7 @@
 namespace game {
 
 RowPtr<StaffDataEntry> StaffHelper::GetStaffData(const std::string& staffConfigurationId) {
-  return DataManager::Instance()->StaffConfigurationDataMap.Get(staffConfigurationId);
+  return Design().StaffConfigurationDataMap.Get(staffConfigurationId);
 }
 
 std::shared_ptr<ProfileStaffData> StaffHelper::GetProfileStaffData(const std::string& staffConfigurationId) {
@@ -37,7 +37,7 @@ bool StaffHelper::IsStaffOwned(const std::string& staffConfigurationId) {
 }
 
 std::vector<RowPtr<StaffDataEntry>> StaffHelper::GetAllStaffFromHospital(const std::string& hospitalId) {
-  auto rows = DataManager::Instance()->StaffConfigurationDataMap.Values();
+  auto rows = Design().StaffConfigurationDataMap.Values();
   std::erase_if(rows, [&](const auto& row) {
     const auto owned = GetProfileStaffData(row->stafftypeid);
     return owned && owned->InHospitalId != hospitalId;
@@ -52,7 +52,7 @@ std::vector<std::shared_ptr<ProfileStaffData>> StaffHelper::GetOwnedStaff(const 
 }
 
 std::vector<RowPtr<StaffDataEntry>> StaffHelper::GetNotOwnedStaff() {
-  auto rows = DataManager::Instance()->StaffConfigurationDataMap.Values();
+  auto rows = Design().StaffConfigurationDataMap.Values();
   std::erase_if(
       rows, [](const auto& row) { return row->staffrank == StaffRank::SEASONAL || IsStaffOwned(row->stafftypeid); });
   return rows;
@@ -79,11 +79,11 @@ float StaffHelper::BasePoints(const StaffDataEntry& staffData, TrainingItemTypes
 }
 
 int StaffHelper::BaseLevel(const StaffDataEntry& staffData, TrainingItemTypes stat) {
-  return DataManager::Instance()->getCurrentTrainingStatLevelByStaffType(staffData, stat, BasePoints(staffData, stat));
+  return Design().getCurrentTrainingStatLevelByStaffType(staffData, stat, BasePoints(staffData, stat));
 }
 
 float StaffHelper::BaseBoost(const StaffDataEntry& staffData, TrainingItemTypes stat) {
-  return DataManager::Instance()->getTrainingStatBoostForLevel(staffData, stat, BaseLevel(staffData, stat));
+  return Design().getTrainingStatBoostForLevel(staffData, stat, BaseLevel(staffData, stat));
 }
 
 float StaffHelper::BaseEnergy(const StaffDataEntry& staffData) {
@@ -97,7 +97,7 @@ bool StaffHelper::IsBusy(const ProfileStaffData& staff) {
 
 bool StaffHelper::IsWorking(const ProfileStaffData& staff) {
   const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staff.StaffID);
-  const auto row = department ? DataManager::Instance()->RoomsTypeDataMap.Get(department->Type) : nullptr;
+  const auto row = department ? Design().RoomsTypeDataMap.Get(department->Type) : nullptr;
   return row && row->departmentlogictype != DepartmentLogicType::EnergyRegenerator;
 }
 

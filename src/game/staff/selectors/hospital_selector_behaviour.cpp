@@ -1,18 +1,19 @@
 #include "game/staff/selectors/hospital_selector_behaviour.h"
 
+#include "engine/ui/toggle.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/hospital_view/main_view/hospital_logo_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
 
 namespace game {
-
-using namespace staff_ui;
 
 void HospitalSelectorBehaviour::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -31,7 +32,7 @@ void HospitalSelectorBehaviour::Init(Event<const std::string&> onHospitalSelecte
   _building = true;
   for (const auto& hospital : HospitalHelper::GetAllHospitals(false)) {
     const std::string& id = hospital->hospitalid;
-    if (HospitalHelper::IsHospitalLocked(id) || Extensions::ContainsValue(excluded, id)) continue;
+    if (HospitalHelper::IsHospitalLocked(id) || Holds(excluded, id)) continue;
     const auto logo = Instantiate<HospitalLogoSlotController>(_logoPrefab, _logoGridContainer);
     logo->object->name = id;
     logo->Init(HospitalHelper::GetLogoId(id), id == selectedId, _logosToggleGroup,
@@ -68,7 +69,7 @@ void HospitalSelectorBehaviour::SelectHospital(const std::string& hospitalId) {
 
 void HospitalSelectorBehaviour::EnableOnly(const std::vector<std::string>& hospitalIds) {
   if (hospitalIds.empty()) return;
-  for (const auto& [id, logo] : _hospitalLogoInstances) logo->SetEnabled(Extensions::ContainsValue(hospitalIds, id));
+  for (const auto& [id, logo] : _hospitalLogoInstances) logo->SetEnabled(Holds(hospitalIds, id));
 }
 
 void HospitalSelectorBehaviour::HighlightOnly(bool highlight, const std::vector<std::string>& hospitalIds) {

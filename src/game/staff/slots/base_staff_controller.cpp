@@ -89,7 +89,7 @@ void BaseStaffController::deactiveCollisions() {
 bool BaseStaffController::filterSpecificStaff(int staffId) const {
   if (!_staffIds) return false;
   const auto inUse = std::span(*_staffIds).first(std::min(_staffIds->size(), _staffCategoryNeeded.size()));
-  return std::ranges::count(inUse, staffId) > 0;
+  return Holds(inUse, staffId);
 }
 
 void BaseStaffController::onStaffSelected(int slot, std::shared_ptr<ProfileStaffData> staffData) {

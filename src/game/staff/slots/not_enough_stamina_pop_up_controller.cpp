@@ -10,7 +10,7 @@
 namespace game {
 
 StaffCategory NotEnoughStaminaPopUpController::GetStaffCategoryForDepartmentType(DepartmentType departmentType) {
-  if (const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(departmentType)) return row->staffcategory;
+  if (const auto row = Design().RoomsTypeDataMap.Get(departmentType)) return row->staffcategory;
   GameLog::LogFormat("Unable to get a valid staff type for department {0}. Returning {1}", departmentType,
                      StaffCategory::NONE);
   return StaffCategory::NONE;
@@ -24,7 +24,7 @@ void NotEnoughStaminaPopUpController::Describe(Fields& fields) {
 void NotEnoughStaminaPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   const auto& request = dynamic_cast<const NotEnoughStaminaPopUpModel&>(*model);
   popUpIndex = request.popUpIndex;
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(request.DepartmentType);
+  const auto row = Design().RoomsTypeDataMap.Get(request.DepartmentType);
   if (!row) return;
 
   const StaffCategory category = GetStaffCategoryForDepartmentType(request.DepartmentType);

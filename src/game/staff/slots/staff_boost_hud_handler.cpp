@@ -1,7 +1,7 @@
 #include "game/staff/slots/staff_boost_hud_handler.h"
 
 #include "engine/base/numbers.h"
-#include "game/staff/screen_helpers.h"
+#include "game/app_core/widgets/optional_parts.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ void StaffBoostHUDHandler::set(float rewardValue) {
 void StaffBoostHUDHandler::hide() { _boostRewardContainer->SetActive(false); }
 
 void StaffBoostHUDHandler::ShowExtraBoostHighlightContainer(bool state) {
-  staff_ui::Show(_extraBoostHighlightContainer, state);
+  ShowPart(_extraBoostHighlightContainer, state);
 }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
@@ -18,6 +20,7 @@
 #include "game/staff/slots/not_enough_stamina_pop_up_controller.h"
 #include "game/staff/transfers/staff_transfer_helper.h"
 #include "game/staff/tray/staff_tray_manager.h"
+#include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/highlights/highlight_manager.h"
 
@@ -143,7 +146,7 @@ void StaffSlotController::onClickSlot() {
 
 void StaffSlotController::onClickAvailableSlot() {
   StaffTrayManager::Instance()->showTray(this, _setup);
-  Show(_selection, true);
+  ShowPart(_selection, true);
 }
 
 void StaffSlotController::onClickOccupiedSlot() {
@@ -165,7 +168,7 @@ void StaffSlotController::selectStaffOnTray() {
   }
   const auto energy = SaturatingCast<int16_t>(std::floor(_departmentObject->getEnergyConsumption()));
   // With no accept action, accepting only closes.
-  PopUpManager::Instance()->ShowPopUp(std::make_shared<NotEnoughStaminaPopUpModel>(department, energy));
+  PopUps().ShowPopUp(std::make_shared<NotEnoughStaminaPopUpModel>(department, energy));
 }
 
 void StaffSlotController::selectStaffForSlot(std::shared_ptr<ProfileStaffData> staffData) {
@@ -179,7 +182,7 @@ void StaffSlotController::selectStaffForSlot(std::shared_ptr<ProfileStaffData> s
   CheckEnergyConsumptionRequirements();
 }
 
-void StaffSlotController::removeSelection() { Show(_selection, false); }
+void StaffSlotController::removeSelection() { ShowPart(_selection, false); }
 
 void StaffSlotController::removeStaffFromSlot() {
   currentStaffData = nullptr;
@@ -203,7 +206,7 @@ void StaffSlotController::displayStaffMoreInfoScene() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
   hideContextualMenu();
   if (!currentStaffData) return;
-  SceneTransitionManager::Instance()->AddSceneAsync(
+  Scenes().AddSceneAsync(
       std::make_shared<StaffMoreInfoSceneModel>(currentStaffData->StaffID, _setup.hospitalController));
 }
 
@@ -254,7 +257,7 @@ void StaffSlotController::showStatus() {
   _busy->SetActive(busy && !IsStaffInTransit());
   for (const Ref<CanvasGroup>& group : _busyCanvasGroups) group->alpha = _busyAlphaValues[busy ? 1 : 0];
   _working->SetActive(!busy && IsStaffWorking());
-  Show(_inTransit, IsStaffInTransit());
+  ShowPart(_inTransit, IsStaffInTransit());
   _slotButton->interactable = !busy;
   _availableHighlightController->ToggleHighlight(!busy);
   _occupiedHighlightController->ToggleHighlight(!busy);

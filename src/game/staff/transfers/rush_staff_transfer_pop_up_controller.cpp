@@ -9,6 +9,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/screen_helpers.h"
+#include "game/store/scene/store_scene_model.h"
 
 namespace game {
 
@@ -66,7 +67,7 @@ void RushStaffTransferPopUpController::OnDoRush() {
     const auto popUps = PopUpManager::Instance();
     if (const auto panel = popUps->GetPopupControllerOfType(PopUpSceneIndex::StaffTransferPanelScene))
       panel->CloseSelf();
-    OpenStoreForCurrency(_rushProcessCostType);
+    OpenStoreFor(_rushProcessCostType);
     return AnalyticsManager::UIElementClicked("FIPU_002");
   }
   _rushProcessCostCalculator->StopUpdating();
@@ -74,7 +75,7 @@ void RushStaffTransferPopUpController::OnDoRush() {
       ->Item(_rushProcessCostType)
       ->Balance(-_rushProcessCost, PlayerDataUpdateReasons::Rush, "UNDEFINED", "Staff Transfer");
   std::exchange(_onDoRushAction, {})();
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 }  // namespace game

@@ -37,8 +37,7 @@ bool StaffTransferHelper::IsStaffTransferFeatureAvailable() {
 }
 
 bool StaffTransferHelper::IsStaffTransferFirstMissionInState(MissionStates desiredState) {
-  const std::string& missionId =
-      DataManager::Instance()->GeneralValue(GeneralDataEntriesId::FirstStaffTransferMissionId).stringvalue;
+  const std::string& missionId = Design().GeneralValue(GeneralDataEntriesId::FirstStaffTransferMissionId).stringvalue;
   const auto record = missionId.empty() ? nullptr : Profile().MissionStates.Get(missionId);
   if (!record) return false;
   GameLog::LogFormat("Staff Transfer available: stafftransfermission state -> {0}", record->missionState);
@@ -46,7 +45,7 @@ bool StaffTransferHelper::IsStaffTransferFirstMissionInState(MissionStates desir
 }
 
 int StaffTransferHelper::GetMaxSimultaneousStaffTransfers() {
-  const auto entry = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::DefaultMaxStaffTransfers);
+  const auto entry = Design().GeneralDataMap.Get(GeneralDataEntriesId::DefaultMaxStaffTransfers);
   return entry ? entry->intvalue : 3;
 }
 
@@ -91,13 +90,13 @@ bool StaffTransferHelper::IsStaffInTransit(const std::string& staffConfiguration
   if (Profile().StaffInTransfer.empty()) return false;
   const auto staff = StaffHelper::GetProfileStaffData(staffConfigurationId);
   return staff && std::ranges::any_of(Profile().StaffInTransfer, [&](const Transfer& transfer) {
-           return std::ranges::count(transfer->StaffTransferedIds, staff->StaffID) > 0;
+           return Holds(transfer->StaffTransferedIds, staff->StaffID);
          });
 }
 
 RowPtr<StaffTransferCostEntry> StaffTransferHelper::GetStaffTransferCostData(const std::string& staffConfigurationId) {
   const auto row = StaffHelper::GetStaffData(staffConfigurationId);
-  const auto cost = row ? DataManager::Instance()->StaffTransferCostConfigDataMap.Get(row->staffrank) : nullptr;
+  const auto cost = row ? Design().StaffTransferCostConfigDataMap.Get(row->staffrank) : nullptr;
   if (!cost) GameLog::LogErrorFormat("No transfer cost for staff '{0}'.", staffConfigurationId);
   return cost;
 }

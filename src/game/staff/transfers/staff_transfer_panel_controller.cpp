@@ -1,17 +1,20 @@
 #include "game/staff/transfers/staff_transfer_panel_controller.h"
 
 #include "engine/assets/localization.h"
+#include "engine/ui/button.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/records/staff_records.h"
 #include "game/services/analytics/analytics_manager.h"
-#include "game/staff/screen_helpers.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "game/staff/transfers/rush_staff_transfer_pop_up_controller.h"
 #include "game/staff/transfers/staff_transfer_helper.h"
@@ -19,8 +22,6 @@
 #include "game/tutorial/steps/vod_odo_manager.h"
 
 namespace game {
-
-using namespace staff_ui;
 
 void StaffTransferInProgressItemController::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -47,7 +48,7 @@ void StaffTransferInProgressItemController::SetupTransferDataDisplay() {
     _staffSlots[i]->initForSelection({.slotNumber = i,
                                       .hasCollision = false,
                                       .currentStaffData = staff,
-                                      .hospitalController = HospitalPresenter::GetActiveHospital(),
+                                      .hospitalController = ActiveHospital(),
                                       .showEmptySlotForRecruitment = false});
   }
   StopAllRoutines();
@@ -90,7 +91,7 @@ void StaffTransferInProgressItemController::OnRushButtonPressed() {
   model->OnDoRushAction = {this, [this] { ClaimTransferedStaff(true); }};
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
   model->onDeclineAction.Add(kNoOwner, [] { PlaySound(AudioEventsType::ButtonCancel); });
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   PlaySound(AudioEventsType::ButtonSelectHospital);
 }
 

@@ -1,11 +1,14 @@
 #include "game/staff/transfers/staff_transfer_scene_controller.h"
 
+#include "engine/ui/button.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
@@ -13,16 +16,14 @@
 #include "game/profile/records/staff_records.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
 #include "game/staff/selectors/hospital_selector_behaviour.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "game/staff/transfers/staff_transfer_helper.h"
+#include "game/store/scene/store_scene_model.h"
 #include "game/tutorial/steps/vod_odo_chained_behaviour.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 
 namespace game {
-
-using namespace staff_ui;
 
 void StaffTransferSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
@@ -86,7 +87,7 @@ void StaffTransferSceneController::InitStaffSlots() {
     const auto slot = Instantiate<StaffSlotController>(_staffSlotPrefab, _staffSelectorGrid);
     slot->initForSelection(
         {.slotNumber = i,
-         .hospitalController = HospitalPresenter::GetActiveHospital(),
+         .hospitalController = ActiveHospital(),
          .filter = [screen](int staffId) { return !screen || screen->ShouldExcludeThisStaff(staffId); },
          .filterStaffOnTask = true,
          .onSelected = {this, &StaffTransferSceneController::OnStaffSelected},
@@ -102,7 +103,7 @@ bool StaffTransferSceneController::ShouldExcludeThisStaff(int staffId) const {
   if (!staff) return true;
   GameLog::LogFormat("ShouldExcludeThisStaff: id {0}, hospital {1}, fromHospital {2}", staff->StaffTypeID,
                      staff->InHospitalId, _origin);
-  return staff->InHospitalId != _origin || std::ranges::count(_selectedStaffDict.Values(), staff) > 0 ||
+  return staff->InHospitalId != _origin || Holds(_selectedStaffDict.Values(), staff) ||
          StaffTransferHelper::IsStaffInTransit(staff->StaffTypeID);
 }
 
@@ -179,14 +180,15 @@ void StaffTransferSceneController::InvokeConfirmTransferCoroutine() {
 
 Routine StaffTransferSceneController::ConfirmTransferCoroutine() {
   if (!Confirm()) co_return;
-  co_await WaitUntil([] { return SceneTransitionManager::Instance()->IsAvailableForTransition(); });
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
   // The first step back may only have closed the tutorial.
   if (IsAlive()) OnBackTransition();
 }
 
 void StaffTransferSceneController::OnGetMoreCashButtonPressed() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  OpenStoreForCurrency(CurrencyTypes::SoftCurrency, {this, &StaffTransferSceneController::UpdateTransferCosts});
+  OpenStoreFor(CurrencyTypes::SoftCurrency, ActiveHospital(),
+               {this, &StaffTransferSceneController::UpdateTransferCosts});
   AnalyticsManager::UIElementClicked("UPPU_003");
 }
 

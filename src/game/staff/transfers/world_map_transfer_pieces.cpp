@@ -1,10 +1,12 @@
 #include "game/staff/transfers/world_map_transfer_pieces.h"
 
+#include "engine/ui/canvas.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/profile/records/staff_records.h"
-#include "game/staff/screen_helpers.h"
 #include "game/staff/transfers/staff_transfer_panel_controller.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 
@@ -34,12 +36,11 @@ void TransferStaffButtonBehaviour::OnStart() {
 }
 
 void TransferStaffButtonBehaviour::OnTransferStaffButtonPressed() {
-  staff_ui::PlaySound(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   if (_whatToOpen == OpenBehaviour::OpenPanel) {
-    return PopUpManager::Instance()->ShowPopUp(std::make_shared<StaffTransferPanelPopUpModel>());
+    return PopUps().ShowPopUp(std::make_shared<StaffTransferPanelPopUpModel>());
   }
-  SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::StaffTransferScene,
-                                                     std::make_shared<StaffTransferSceneModel>());
+  Scenes().LoadSceneAsync(SceneIndexEnum::StaffTransferScene, std::make_shared<StaffTransferSceneModel>());
 }
 
 void StaffTransferNotificationBehaviour::Describe(Fields& fields) {

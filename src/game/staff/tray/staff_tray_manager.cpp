@@ -8,9 +8,11 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/extended_tab.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -57,7 +59,7 @@ void StaffTrayManager::Describe(Fields& fields) {
 
 Routine StaffTrayManager::Init() {
   if (_isInitialized) co_return;
-  co_await WaitUntil([] { return bool(HospitalPresenter::GetActiveHospital()); });
+  co_await WaitUntil([] { return bool(ActiveHospital()); });
   InitializeStaffTrayStore();
   _request = {.filterStaffOnTask = true, .filterStaffByHospital = false};
   co_await initializeAllStaff();
@@ -89,15 +91,13 @@ void StaffTrayManager::InitializeStaffTrayStore() {
 
 bool StaffTrayManager::ShowStaffTrayStore() const {
   const auto profile = ProfileManager::Instance();
-  return profile &&
-         profile->GetMainNarrativeThread(DataManager::Instance()->getDefaultHospitalId()) >=
-             _minMainThreadToShowEmptySlot &&
+  return profile && profile->GetMainNarrativeThread(Design().getDefaultHospitalId()) >= _minMainThreadToShowEmptySlot &&
          !Profile().HasAllAvailableStaff();
 }
 
 Routine StaffTrayManager::initializeAllStaff() {
   _loadingContentObj->SetActive(true);
-  for (const auto& [typeId, row] : DataManager::Instance()->StaffConfigurationDataMap) {
+  for (const auto& [typeId, row] : Design().StaffConfigurationDataMap) {
     if (const auto staff = StaffHelper::GetProfileStaffData(typeId)) initializeStaffSlot(staff, *row);
   }
   sortStaff();
@@ -113,7 +113,7 @@ Routine StaffTrayManager::initializeAllStaff() {
 }
 
 void StaffTrayManager::initializeStaffSlot(const std::shared_ptr<ProfileStaffData>& staff, const StaffDataEntry& row) {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   Ref<StaffSlotController> slot = _staffOwnedSlots.Get(staff->StaffID);
   if (!slot) {
     slot = CreateEntry(_staffSlotPrefab)->GetComponentInChildren<StaffSlotController>(Search::IncludeInactive);
@@ -166,13 +166,13 @@ void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller, co
   _request = request;
   ShowCategory();
   const bool withOffers = request.showEmptySlotForRecruitment && ShowStaffTrayStore();
-  for (const auto& handler : _gachaHandlers) Show(handler, withOffers);
+  for (const auto& handler : _gachaHandlers) ShowPart(handler, withOffers);
   _callerScreen = ScreenInFront();
   _tray->hidden = false;
   _tray->SetActive(true);
   StartRoutine(initializeAllStaff());
 
-  if (const auto hospital = HospitalPresenter::GetActiveHospital(); hospital && hospital->isInEditMode) {
+  if (const auto hospital = ActiveHospital(); hospital && hospital->isInEditMode) {
     InputManager::Instance()->DeactivateInput(true);
     _blockedGestures = true;
     KeepCallerInView(hospital);
@@ -188,7 +188,7 @@ void StaffTrayManager::KeepCallerInView(const Ref<HospitalMainViewController>& h
 }
 
 void StaffTrayManager::ShowCategory() {
-  Write(_staffCategoryLabel, CategoryName(_request.staffCategory, Pluralization::Many));
+  WriteLabel(_staffCategoryLabel, CategoryName(_request.staffCategory, Pluralization::Many));
   if (_staffCategoryIcon)
     _staffCategoryIcon->SetPicture(StaffDisplayConfig::Common().GetStaffIcon(_request.staffCategory));
 }
@@ -211,7 +211,7 @@ void StaffTrayManager::onStaffSelected(int /*slot*/, std::shared_ptr<ProfileStaf
 }
 
 void StaffTrayManager::ReportTutorialAssignment(const ProfileStaffData& staff, DepartmentType departmentType) {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) return;
   const TimeSpan elapsed = TimeManager::Now() - hospital->tutorialStepStartTime;
   const auto isInList = [](const char* missionId) {
@@ -243,7 +243,7 @@ void StaffTrayManager::OnUpdate() {
   if (Slot<Input>().KeyWentDown(Key::Back)) {
     if (!VodOdoManager::Instance()->IsThereAVododoRequested()) {
       // The screen beneath stays, but it is the one that closes a pop-up.
-      if (!PopUpManager::Instance()->IsAnyActivePopUp()) Slot<Input>().ConsumeKey(Key::Back);
+      if (!PopUps().IsAnyActivePopUp()) Slot<Input>().ConsumeKey(Key::Back);
       return hideTray();
     }
     GameLog::LogWarning("Ignoring back button. Tutorial in progress!");
@@ -256,7 +256,7 @@ void StaffTrayManager::OnUpdate() {
 }
 
 void StaffTrayManager::checkForEnergyInfoUpdate() {
-  UpdateIdleEnergy(HospitalPresenter::GetActiveHospital());
+  UpdateIdleEnergy(ActiveHospital());
   bool changed = false;
   for (const auto& slot : _staffOwnedSlotsSorted) changed |= slot->GetStaffInfoCard()->SetEnergyInfo();
   if (changed) sortStaff();
@@ -318,14 +318,14 @@ void StaffSlotEmptyController::Describe(Fields& fields) {
 
 void StaffSlotEmptyController::onButtonPressed() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  CoroutineUtils::Start(OpenRecruitment(_sceneController ? _sceneController : HospitalPresenter::GetActiveHospital()));
+  CoroutineUtils::Start(OpenRecruitment(_sceneController ? _sceneController : ActiveHospital()));
 }
 
 Routine StaffSlotEmptyController::OpenRecruitment(Ref<HospitalMainViewController> hospital) {
   const auto model = std::make_shared<StoreSceneModel>();
   model->hospitalController = hospital;
   model->SetFocusID(StoreOfferType::Recruitment);
-  co_await SceneTransitionManager::Instance()->AddSceneAsync(model, true, false, false, true);
+  co_await Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true, .showServerLoadingOverlay = true});
   StaffTrayManager::Instance()->hideTray();
 }
 

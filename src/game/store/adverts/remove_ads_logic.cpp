@@ -3,19 +3,19 @@
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
-#include "game/store/store_support.h"
+#include "game/store/scene/store_scene_model.h"
 
 namespace game {
 
 void RemoveAdsPopUpController::Init(std::shared_ptr<PopUpModel> model) {
-  model->onAcceptAction = [] { store::OpenStoreFor(CurrencyTypes::HardCurrency); };
+  model->onAcceptAction = [] { OpenStoreFor(CurrencyTypes::HardCurrency); };
   SmallPopUpController::Init(model);
-  store::Write(_titleText, TryTranslate("RemoveAds_PopUp_Title").value_or("Remove ads"));
-  store::Write(_descriptionText,
-               TryTranslate("RemoveAds_PopUp_Description")
-                   .value_or("Making any purchase will remove all ads!\n\nDo you want to remove ads?"));
+  WriteLabel(_titleText, TryTranslate("RemoveAds_PopUp_Title").value_or("Remove ads"));
+  WriteLabel(_descriptionText, TryTranslate("RemoveAds_PopUp_Description")
+                                   .value_or("Making any purchase will remove all ads!\n\nDo you want to remove ads?"));
   SetButtonLabel(PopUpButtonIndexes::ACCEPT, TryTranslate("RemoveAds_PopUp_acceptText").value_or("OK"));
 }
 
@@ -33,6 +33,6 @@ void RemoveAdsLogic::Dispose() {
   if (const auto sdk = Nexaro::Instance()) sdk->AdvertisementCallbacks.OnAdFinished.RemoveAll(this);
 }
 
-void RemoveAdsLogic::ShowPopUp() { PopUpManager::Instance()->ShowPopUp(std::make_shared<RemoveAdsPopUpModel>()); }
+void RemoveAdsLogic::ShowPopUp() { PopUps().ShowPopUp(std::make_shared<RemoveAdsPopUpModel>()); }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/ui/slider.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
@@ -15,7 +16,7 @@
 #include "game/services/adverts/applovin_sdk_controller.h"
 #include "game/store/adverts/store_ads_offer_logic.h"
 #include "game/store/gacha/gacha_information.h"
-#include "game/store/store_support.h"
+#include "game/store/scene/store_scene_model.h"
 
 namespace game {
 
@@ -102,7 +103,7 @@ void RewardVideoPopUpController::OnAdClosed() {
 void RewardVideoPopUpController::DisplayInformationPopUp() {
   if (!_gachaTooltip) return GameLog::LogWarning("The billboard's box has no tooltip.");
   const auto& hospital = _model->SceneController;
-  store::Stack(
+  Scenes().AddSceneAsync(
       std::make_shared<StoreGachaScrolleableInformationModel>(_gachaTooltip, hospital ? hospital->hospitalId : ""));
 }
 
@@ -169,17 +170,17 @@ void RewardAdsPopupController::Describe(Fields& fields) {
 }
 
 void RewardAdsPopupController::OnWatchGoldenHeartsAd() {
-  store::OpenStoreFor(CurrencyTypes::HardCurrency);
+  OpenStoreFor(CurrencyTypes::HardCurrency);
   CloseSelf();
 }
 
 void RewardAdsPopupController::OnWatchCashAd() {
-  store::OpenStoreFor(CurrencyTypes::SoftCurrency);
+  OpenStoreFor(CurrencyTypes::SoftCurrency);
   CloseSelf();
 }
 
 void RewardAdsPopupController::OnWatchConsumablesAd() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (hospital && hospital->billboardUiConfig) hospital->billboardUiConfig->OnBillboardClick();
   CloseSelf();
 }

@@ -9,8 +9,10 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/web_request_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
@@ -95,7 +97,7 @@ void StoreAdsOfferLogic::ShowOnly(const Ref<Object>& state) {
 }
 
 void StoreAdsOfferLogic::ReadAvailability() {
-  const std::string hospitalId = store::ActiveHospitalId();
+  const std::string hospitalId = ActiveHospitalId();
   if (_rewardCurrency == CurrencyTypes::HardCurrency) _isVideoAvailable = Profile().IsVideoAdAvailable(hospitalId);
   if (_rewardCurrency == CurrencyTypes::SoftCurrency) _isVideoAvailable = Profile().IsVideoCashAdAvailable(hospitalId);
   if (!_isVideoAvailable) _offerLockedDescText->SetTerm(kCooldownKey);
@@ -104,7 +106,7 @@ void StoreAdsOfferLogic::ReadAvailability() {
 void StoreAdsOfferLogic::ShowAvailability() {
   OfferState = _isVideoAvailable ? StoreOfferState::Buyable : StoreOfferState::StockCapReached;
   ShowOnly(_isVideoAvailable ? _offerUnlockedObj : _offerLockedObj);
-  if (_isVideoAvailable) store::Show(_offerHighlightObj, _isHighlighted);
+  if (_isVideoAvailable) ShowPart(_offerHighlightObj, _isHighlighted);
 }
 
 void StoreAdsOfferLogic::OnAdAvailable() {
@@ -119,7 +121,7 @@ void StoreAdsOfferLogic::OnAdNotAvailable() {
 
 void StoreAdsOfferLogic::OnUpdate() {
   if (OfferState == StoreOfferState::NotAvailable || _isVideoAvailable) return;
-  const std::string hospitalId = store::ActiveHospitalId();
+  const std::string hospitalId = ActiveHospitalId();
   const DateTime cooldown = _rewardCurrency == CurrencyTypes::SoftCurrency
                                 ? Profile().GetCashVideoAdsCooldown(hospitalId)
                                 : Profile().GetVideoAdsCooldown(hospitalId);
@@ -141,7 +143,7 @@ Routine StoreAdsOfferLogic::CheckConnectionAndShow() {
   if (WebRequestManager::Instance()->ServerIsOffline) {
     const auto model = std::make_shared<InternetNotConnectedPopUpModel>();
     model->onDeclineAction = PopUpManager::CloseCurrentAction();
-    PopUpManager::Instance()->ShowPopUp(model);
+    PopUps().ShowPopUp(model);
   } else if (IsAlive()) {
     RewardedAdvert::Show(this);
   }
@@ -162,8 +164,8 @@ void StoreAdsOfferLogic::AdFinished() {
       ->Item(_rewardCurrency)
       ->Balance(_rewardAmount, PlayerDataUpdateReasons::Collection, Constants::ZELT_STORE,
                 Constants::REASON_REWARD_VIDEO);
-  if (_rewardCurrency == CurrencyTypes::HardCurrency) Profile().SaveVideoAdsInstance(store::ActiveHospitalId());
-  if (_rewardCurrency == CurrencyTypes::SoftCurrency) Profile().SaveCashVideoAdsInstance(store::ActiveHospitalId());
+  if (_rewardCurrency == CurrencyTypes::HardCurrency) Profile().SaveVideoAdsInstance(ActiveHospitalId());
+  if (_rewardCurrency == CurrencyTypes::SoftCurrency) Profile().SaveCashVideoAdsInstance(ActiveHospitalId());
   ReadAvailability();
 }
 

@@ -6,6 +6,7 @@
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/names/parser.h"
@@ -14,7 +15,6 @@
 #include "game/hospital_sim/boosts/perks_helper.h"
 #include "game/profile/local_profile_data.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -211,7 +211,7 @@ void ConsumableManager::GetConstructedAmountAndSetStatus(int amount) {
   endBuilderEffect = 1;
 }
 
-void ConsumableManager::DisableBuilderTab() { store::Show(BuilderTab(), false); }
+void ConsumableManager::DisableBuilderTab() { ShowPart(BuilderTab(), false); }
 
 void ConsumableManager::RegisterUILabels(Ref<Text> insuranceLabel, Action insuranceEndAction, Ref<Text> campaignLabel,
                                          Action onCampaignEnd, Ref<Text> builderLabel, Action /*builderEndAction*/) {
@@ -249,7 +249,7 @@ bool ConsumableManager::ShowTimer(const Ref<Text>& label, int64_t end) {
   if (!label) return false;
   const Ref<Object> timer = label->object->Parent();
   const bool wasShown = timer->IsActiveSelf();
-  timer->SetActive(SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen() != SceneIndexEnum::MissionMainScene);
+  timer->SetActive(Scenes().GetLastSceneIndexOnScreen() != SceneIndexEnum::MissionMainScene);
   Constants::formatTimeAndSetText(label, TimeUntil(end));
   return timer->IsActiveSelf() && !wasShown;
 }
@@ -259,7 +259,7 @@ void ConsumableManager::UpdateBuilder() {
   // The countdowns under way restart with the shorter time.
   if (!std::exchange(isBuilderActive, true)) OnEffectConsumableBought(ConsumableType::BuilderConsumable);
   endBuilderEffect = -1;
-  store::Show(BuilderTab());
+  ShowPart(BuilderTab());
   _builderLabel->SetText(_constructedAmount >= kConstructionsOfBusyBuilder ? _busyTranslatedText
                                                                            : _availableTranslatedText);
 }

@@ -3,6 +3,7 @@
 #include "engine/animation/tween.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/store/store_support.h"
 
@@ -23,7 +24,7 @@ void CurrencyTopBarValueGetterBehaviour::OnEnable() {
 
 void CurrencyTopBarValueGetterBehaviour::OnDisable() {
   Tween::CancelAll(this);
-  store::Show(_spendText, false);
+  ShowPart(_spendText, false);
   const auto currencies = GameData::Currencies();
   if (const auto currency = currencies ? currencies->Find(_currency) : nullptr)
     currency->OnBalanceChanged.RemoveAll(this);
@@ -31,7 +32,7 @@ void CurrencyTopBarValueGetterBehaviour::OnDisable() {
 
 void CurrencyTopBarValueGetterBehaviour::OnBalanceChanged(const PlayerCurrency& change) {
   StopAllRoutines();
-  store::Show(_spendText, false);
+  ShowPart(_spendText, false);
   Tween::CancelAll(this);
   Tween::Value(
       this, 0.0f, 1.0f, _tallyAnimationDuration, [this, from = _shownAmount, to = change.currentBalance](float t) {
@@ -47,10 +48,10 @@ void CurrencyTopBarValueGetterBehaviour::ShowAmount(int amount) {
 }
 
 Routine CurrencyTopBarValueGetterBehaviour::FlashSpent(int amount) {
-  store::Write(_spendText, Constants::GetCultureLocalizedAmount(amount));
-  store::Show(_spendText);
+  WriteLabel(_spendText, Constants::GetCultureLocalizedAmount(amount));
+  ShowPart(_spendText);
   co_await WaitSeconds(_spendAnimationLength);
-  store::Show(_spendText, false);
+  ShowPart(_spendText, false);
 }
 
 void ZeltPriceLoader::Describe(Fields& fields) {

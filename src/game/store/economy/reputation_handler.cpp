@@ -9,9 +9,9 @@
 namespace game {
 namespace {
 
-int HighestLevel() { return DataManager::Instance()->GetMaxPlayerRankAndLevel().Level; }
+int HighestLevel() { return Design().GetMaxPlayerRankAndLevel().Level; }
 
-int NextLevel() { return SaturatingAdd(Profile().PlayerRankAndLevel->Level, 1); }
+int NextLevel() { return SaturatingAdd(PlayerLevel(), 1); }
 
 // Reputation never exceeds what the last level needs.
 int CollectableOf(int amount) {
@@ -29,11 +29,11 @@ int ReputationHandler::GetReputation() {
 int ReputationHandler::GetReputationCollected() { return Profile().ReputationData.currency_collected; }
 
 int ReputationHandler::GetReputationNeededForRankUp() {
-  const auto next = DataManager::Instance()->PlayerLevelDataMap.Get(NextLevel());
+  const auto next = Design().PlayerLevelDataMap.Get(NextLevel());
   return next ? next->levelreputationrequirement : 0;
 }
 
-bool ReputationHandler::PlayerIsAtMaxLevel() { return Profile().PlayerRankAndLevel->Level == HighestLevel(); }
+bool ReputationHandler::PlayerIsAtMaxLevel() { return PlayerLevel() == HighestLevel(); }
 
 void ReputationHandler::UpdateReputation(int amount, bool collect) {
   if (amount <= 0) return;

@@ -3,6 +3,7 @@
 #include "engine/scene/world.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/general_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -13,13 +14,13 @@ namespace game {
 
 bool TopUpManager::ShowTopUp(const GameBundle& bundle) {
   const store::Price price = store::PriceOf(bundle);
-  const int balance = store::BalanceOf(CurrencyTypes::SoftCurrency);
+  const int balance = FetchBalanceOf(CurrencyTypes::SoftCurrency);
   if (price.currency != CurrencyTypes::SoftCurrency || balance >= price.amount) return false;
   return ShowTopUp(price.amount, balance, nullptr, true);
 }
 
 bool TopUpManager::ShowTopUp(int price, int currentBalance, std::shared_ptr<PopUpModel> prevPopupModel, bool isStore) {
-  const auto formula = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::TopUpFormulaValue);
+  const auto formula = Design().GeneralDataMap.Get(GeneralDataEntriesId::TopUpFormulaValue);
   if (!formula) {
     GameLog::LogError("No top-up can be offered: the general value TopUpFormulaValue is missing.");
     return true;
@@ -29,7 +30,7 @@ bool TopUpManager::ShowTopUp(int price, int currentBalance, std::shared_ptr<PopU
   model->goldenHearts = HardCurrencyFor(model->missingCash, formula->floatvalue);
   model->prevPopupModel = std::move(prevPopupModel);
   model->isStore = isStore;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   return true;
 }
 
@@ -48,7 +49,7 @@ void TransactionsHelper::ShowErrorPopUp(const std::string& errorDescriptionKey, 
   if (restartApplicationOnClose) {
     model->onAcceptAction = model->onForceCloseAction = [] { Slot<World>().RequestQuit(); };
   }
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace game

@@ -7,12 +7,12 @@
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/profile/profile_manager.h"
 #include "game/store/economy/crv_player_data_helper.h"
 #include "game/store/economy/top_up_pop_up_model.h"
 #include "game/store/scene/store_content_logic.h"
 #include "game/store/scene/store_controller.h"
 #include "game/store/scene/store_scene_model.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ void TopUpPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   if (!_smallPopUpModel) return Log("The model is not a TopUpPopUpModel");
   cashText->SetText(std::to_string(_smallPopUpModel->missingCash));
   goldenHeartsText->SetText(std::to_string(_smallPopUpModel->goldenHearts));
-  PopUpManager::Instance()->SetPopUpSortOrder(false);
+  PopUps().SetPopUpSortOrder(false);
   model->onAcceptAction = {this, &TopUpPopUpController::Accept};
   model->onDeclineAction = {this, &TopUpPopUpController::CloseAndReturn};
   PopUpController::Init(model);
@@ -34,7 +34,7 @@ void TopUpPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 
 void TopUpPopUpController::Accept() {
   if (std::exchange(_executed, true)) return;
-  if (store::BalanceOf(CurrencyTypes::HardCurrency) < _smallPopUpModel->goldenHearts) {
+  if (FetchBalanceOf(CurrencyTypes::HardCurrency) < _smallPopUpModel->goldenHearts) {
     GoToStoreForHardCurrency();
     return CloseSelf();
   }
@@ -44,19 +44,19 @@ void TopUpPopUpController::Accept() {
   };
   change(CurrencyTypes::HardCurrency, -_smallPopUpModel->goldenHearts);
   change(CurrencyTypes::SoftCurrency, _smallPopUpModel->missingCash);
-  store::SaveProfile();
+  SaveProfile();
   GlobalEventDispatcher::Instance()->Dispatch(std::string(TopUpPopUpModel::TOP_UP_ACCEPTED));
   CloseAndReturn();
 }
 
 void TopUpPopUpController::CloseAndReturn() {
   CloseSelf();
-  if (_smallPopUpModel->prevPopupModel) PopUpManager::Instance()->ShowPopUp(_smallPopUpModel->prevPopupModel);
+  if (_smallPopUpModel->prevPopupModel) PopUps().ShowPopUp(_smallPopUpModel->prevPopupModel);
 }
 
 void TopUpPopUpController::GoToStoreForHardCurrency() {
-  const auto openStore = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen().As<StoreController>();
-  if (!_smallPopUpModel->isStore || !openStore) return store::OpenStoreFor(CurrencyTypes::HardCurrency);
+  const auto openStore = Scenes().GetLastSceneControllerOnScreen().As<StoreController>();
+  if (!_smallPopUpModel->isStore || !openStore) return OpenStoreFor(CurrencyTypes::HardCurrency);
   openStore->StoreModel->offerToFocus = GameStore::GetCurrencyEntryToFocus(CurrencyTypes::HardCurrency);
   openStore->ContentLogic->SetStoreTabFromType(CurrencyTypes::HardCurrency);
 }

@@ -5,8 +5,11 @@
 #include "engine/base/random.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/store/consumables/consumable_manager.h"
@@ -58,7 +61,7 @@ void GachaBaseCardLogic::ToggleAnimation(bool enable) {
 
 void GachaBaseCardLogic::SetCardFlip() {
   if (!_currencyAnimator || std::exchange(_hasFlippedCard, true)) return;
-  store::Play(AudioEventsType::GachaCardReveal);
+  PlaySound(AudioEventsType::GachaCardReveal);
   _currencyAnimator->SetTrigger("cardSelected");
 }
 
@@ -86,7 +89,7 @@ void GachaConsumableCardLogic::ConfigureCard(int amount, ConsumableType type) {
   if (const PicturePtr icon = ConsumableTypeIcons::Items().GetSprite(type)) {
     _image->SetPicture(icon);
   } else if (offer) {
-    store::LoadPicture(_image, offer->IconName, offer->IconBundle);
+    LoadPicture(_image, offer->IconName, offer->IconBundle);
   }
 }
 
@@ -121,7 +124,7 @@ void GachaSkillCardLogic::Describe(Fields& fields) {
 void GachaSkillCardLogic::ConfigureCard(RowPtr<TrainingCardEntry> data) {
   _cardData = data;
   Configure(NameKey("Training_" + EnumName(data->trainingitemtypes)), std::to_string(data->amount));
-  store::LoadPicture(_image, data->imageasset, data->imagebundle);
+  LoadPicture(_image, data->imageasset, data->imagebundle);
   ShowRank(data->staffrank, Color::Clear());
   if (_currencyIcon) _currencyIcon->SetPicture(_icons.Get(data->trainingitemtypes));
 }
@@ -138,7 +141,7 @@ void GachaSkinCardLogic::Describe(Fields& fields) {
 void GachaSkinCardLogic::ConfigureCard(int amount, RowPtr<SkinDepartmentEntry> data) {
   DepartmentSkinData = data;
   Configure(data->namelocalizedkey, std::to_string(amount));
-  store::LoadPicture(_image, data->imageassetname, data->imageassetbundlename);
+  LoadPicture(_image, data->imageassetname, data->imageassetbundlename);
   store::WriteTerm(_description, data->descriptionlocalizedkey);
 }
 
@@ -146,12 +149,12 @@ void GachaSkinCardLogic::ConfigureCard(RowPtr<SkinDataEntry> data) {
   HospitalSkinData = data;
   Configure(data->namelocalizedkey, "");
   _amount->SetActive(false);
-  store::LoadPicture(_image, data->iconname, data->iconbundle);
+  LoadPicture(_image, data->iconname, data->iconbundle);
   store::WriteTerm(_description, data->descriptionlocalizedkey);
 }
 
 Ref<Object> GachaSkinCardLogic::ActivateDuplicatedGroup() {
-  store::Show(_duplicatedObj);
+  ShowPart(_duplicatedObj);
   return _hrContainerTransform;
 }
 

@@ -5,7 +5,9 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/names/item_properties.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -26,7 +28,7 @@ void AddItems(const GachaItemCollectionEntry& row, const GachaChance& chance, co
     if (i >= row.itemamount.size())
       return GameLog::LogError("Too few amounts in the collection " + row.gachaitemcollectionid);
     const auto presenter = Instantiate<TooltipItemPresenter>(prefab, parent);
-    store::LoadPicture(presenter->ImagePresenter, row.itemimagepaths[i], "");
+    LoadPicture(presenter->ImagePresenter, row.itemimagepaths[i], "");
     presenter->Initialize(row.itemamount[i], chance);
   }
 }
@@ -63,8 +65,8 @@ void TooltipItemPresenter::Describe(Fields& fields) {
 }
 
 void TooltipItemPresenter::Initialize(int amount, const GachaChance& chance) {
-  store::Write(_percentagePresenter, chance.percentage >= 0 ? ShownChance(chance) : "");
-  store::Write(_amountPresenter, std::to_string(amount));
+  WriteLabel(_percentagePresenter, chance.percentage >= 0 ? ShownChance(chance) : "");
+  WriteLabel(_amountPresenter, std::to_string(amount));
 }
 
 void TooltipStaffPresenter::Describe(Fields& fields) {
@@ -75,9 +77,9 @@ void TooltipStaffPresenter::Describe(Fields& fields) {
 
 void TooltipStaffPresenter::Initialize(CustomStaffRank rank) {
   using enum CustomStaffRank;
-  store::Show(_goldenRank, rank == GOLD_SMALL || rank == GOLD_BIG);
-  store::Show(_silverRank, rank == SILVER_SMALL || rank == SILVER_BIG);
-  store::Show(_normalRank, rank == NORMAL_SMALL || rank == NORMAL_BIG);
+  ShowPart(_goldenRank, rank == GOLD_SMALL || rank == GOLD_BIG);
+  ShowPart(_silverRank, rank == SILVER_SMALL || rank == SILVER_BIG);
+  ShowPart(_normalRank, rank == NORMAL_SMALL || rank == NORMAL_BIG);
   if (rank < GOLD_SMALL || rank >= NONE) throw std::out_of_range("No badge for the rank " + EnumName(rank));
 }
 
@@ -90,18 +92,18 @@ void TooltipItemCollectionPresenter::Describe(Fields& fields) {
 void TooltipItemCollectionPresenter::Initialize(const std::string& collectionID, const GachaChance& chance) {
   _percentageText->SetText(ShownChance(chance));
   _percentageGradient->SetEnabled(chance.isGolden);
-  const auto row = DataManager::Instance()->GachaItemCollectionData.Get(collectionID);
+  const auto row = Design().GachaItemCollectionData.Get(collectionID);
   if (!row) return;
   if (!row->isstaff) return AddItems(*row, {.percentage = -1}, _itemPresenterPrefab, _itemPresenterParent);
 
   for (const std::string& staffId : row->stafftoshow) {
-    const auto staff = DataManager::Instance()->StaffConfigurationDataMap.Get(staffId);
+    const auto staff = Design().StaffConfigurationDataMap.Get(staffId);
     if (!staff) {
       GameLog::LogErrorFormat("The collection {0} shows the unknown staff member {1}", collectionID, staffId);
       continue;
     }
     const auto presenter = Instantiate<TooltipStaffPresenter>(_staffPresenterPrefab, _itemPresenterParent);
-    store::LoadPicture(presenter->ImagePresenter, staff->staffcollectioniconname, staff->efficiencyiconabpackage);
+    LoadPicture(presenter->ImagePresenter, staff->staffcollectioniconname, staff->efficiencyiconabpackage);
     presenter->Initialize(Constants::ParseEnum<TooltipStaffPresenter::CustomStaffRank>(row->customstaffrank));
   }
 }
@@ -131,7 +133,7 @@ Routine StoreGachaInformationController::InitSequence(std::shared_ptr<SceneModel
 
 void StoreGachaInformationController::FillGachaContent(const StoreOfferGachaTooltip& tooltip) {
   for (const StoreGachaTooltipItem& group : tooltip.GachaTooltipItems) {
-    const auto row = DataManager::Instance()->GachaItemCollectionData.Get(group.GachaItemCollectionID);
+    const auto row = Design().GachaItemCollectionData.Get(group.GachaItemCollectionID);
     if (row) AddItems(*row, GachaChance::Of(group, tooltip), _presenterPrefab, _contentParent);
   }
 }

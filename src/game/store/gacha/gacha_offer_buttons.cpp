@@ -4,6 +4,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/store_offer.h"
 #include "game/content_data/localization/localization.h"
 #include "game/staff/tray/staff_tray_manager.h"
@@ -33,7 +34,7 @@ bool RedoGachaButtonShortcut::CanAfford() const {
   const auto bundle = store::BundleOf(*_offer);
   if (!bundle) return false;
   const store::Price price = store::PriceOf(*bundle);
-  return store::BalanceOf(price.currency) >= price.amount;
+  return FetchBalanceOf(price.currency) >= price.amount;
 }
 
 bool RedoGachaButtonShortcut::IsInTime() const {
@@ -72,7 +73,7 @@ void StaffTrayGachaHandler::UpdateCost() {
 }
 
 void StaffTrayGachaHandler::OnGachaPressed() {
-  store::BalanceOf(_offerPrice->Currency) < _offerPrice->Cost ? OfferMoreCurrency() : AskToBuy();
+  FetchBalanceOf(_offerPrice->Currency) < _offerPrice->Cost ? OfferMoreCurrency() : AskToBuy();
 }
 
 void StaffTrayGachaHandler::BuyGacha() { PurchaseStoreEntry::ExecutePurchase(_storeOffer); }
@@ -88,14 +89,14 @@ void StaffTrayGachaHandler::AskToBuy() {
   question->closeOnAccept = false;
   question->onAcceptAction = question->onDeclineAction = PopUpManager::CloseCurrentAction();
   question->onAcceptAction.Add(this, &StaffTrayGachaHandler::BuyGacha);
-  PopUpManager::Instance()->ShowPopUp(question);
+  PopUps().ShowPopUp(question);
 }
 
 void StaffTrayGachaHandler::OfferMoreCurrency() {
   const CurrencyTypes currency = _offerPrice->Currency;
   if (currency == CurrencyTypes::SoftCurrency) {
     StaffTrayManager::Instance()->hideTray();
-    TopUpManager::Instance()->ShowTopUp(_offerPrice->Cost, store::BalanceOf(currency), nullptr, false);
+    TopUpManager::Instance()->ShowTopUp(_offerPrice->Cost, FetchBalanceOf(currency), nullptr, false);
     return;
   }
   if (currency != CurrencyTypes::HardCurrency) {
@@ -110,7 +111,7 @@ void StaffTrayGachaHandler::OfferMoreCurrency() {
                               PurchaseStoreEntry::GetMoreCurrency(_storeOffer);
                               StaffTrayManager::Instance()->hideTray();
                             }};
-  PopUpManager::Instance()->ShowPopUp(notice);
+  PopUps().ShowPopUp(notice);
 }
 
 }  // namespace game

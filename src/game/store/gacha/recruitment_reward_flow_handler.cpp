@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 void GiveDepartmentSkin(const std::string& id) {
-  if (DataManager::Instance()->SkinDepartmentDataMap.Contains(id)) return Profile().AddDepartmentSkinToThePlayer(id);
+  if (Design().SkinDepartmentDataMap.Contains(id)) return Profile().AddDepartmentSkinToThePlayer(id);
   GameLog::LogError("Department Skin with id '" + id + "' not found in game data while trying to give it as a reward.");
 }
 
@@ -56,8 +56,7 @@ bool RecruitmentRewardFlowHandler::CheckDataCoherency(const std::vector<std::str
 void RecruitmentRewardFlowHandler::UpdateProfileWithRewards(const RewardInstancesEntry& entry, int& itemGivenIdx) {
   itemGivenIdx = -1;
   if (!IsCoherent(entry)) return;
-  const auto hospital =
-      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen().As<HospitalMainViewController>();
+  const auto hospital = Scenes().GetLastSceneControllerOnScreen().As<HospitalMainViewController>();
   for (const auto& [id, kind, amount] : GachaPrize::ListOf(entry)) {
     if (kind == ItemTypeEnum::StaffCard) {
       UpdateProfileWithStaffReward(id, hospital, itemGivenIdx);
@@ -77,8 +76,8 @@ void RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(const std::strin
                                                                 Ref<HospitalMainViewController> hospitalController,
                                                                 int& itemGivenIdx) {
   itemGivenIdx = -1;
-  const auto row = DataManager::Instance()->StaffConfigurationDataMap.Get(itemId);
-  const auto hospital = hospitalController ? hospitalController : HospitalPresenter::GetActiveHospital();
+  const auto row = Design().StaffConfigurationDataMap.Get(itemId);
+  const auto hospital = hospitalController ? hospitalController : ActiveHospital();
   if (!row || !hospital) return;
   itemGivenIdx =
       Profile().AddNewStaff(row->stafftypeid, row->skill, row->empathy, row->dedication, hospital->hospitalId);
@@ -100,7 +99,7 @@ void RecruitmentRewardFlowHandler::HandleBalanceForRewards(const RewardInstances
   for (const auto& [id, kind, amount] : GachaPrize::ListOf(rewardEntry)) {
     switch (kind) {
       case ItemTypeEnum::TrainingItem:
-        if (const auto card = DataManager::Instance()->TrainingConfigData.Get(id)) {
+        if (const auto card = Design().TrainingConfigData.Get(id)) {
           credit(items->Item(card->trainingitemtypes), card->amount, onItemResolve);
         }
         break;
@@ -122,7 +121,7 @@ RowPtr<StaffDataEntry> RecruitmentRewardFlowHandler::DuplicatedStaffInRewards(co
   if (!IsCoherent(entry)) return nullptr;
   for (const GachaPrize& prize : GachaPrize::ListOf(entry)) {
     if (prize.kind != ItemTypeEnum::StaffCard) continue;
-    const auto row = DataManager::Instance()->StaffConfigurationDataMap.Get(prize.id);
+    const auto row = Design().StaffConfigurationDataMap.Get(prize.id);
     const auto item = row ? GameData::Items()->Item(row->stafftypeid) : nullptr;
     if (item && item->HasItem()) return row;
   }

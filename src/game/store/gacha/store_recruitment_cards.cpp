@@ -5,13 +5,13 @@
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/selectors/hospital_selector_behaviour.h"
 #include "game/store/gacha/store_recruitment_controller.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -38,7 +38,7 @@ RowPtr<TrainingCardEntry> StoreRecruitmentController::GetDummyTrainingCardData(c
   card->trainingitemtypes = Constants::ParseEnum<TrainingItemTypes>(TrainingItemTypeName);
   card->staffrank = StaffRank::NONE;
   card->amount = amount;
-  for (const auto& [id, row] : DataManager::Instance()->TrainingConfigData) {
+  for (const auto& [id, row] : Design().TrainingConfigData) {
     if (row->trainingitemtypes != card->trainingitemtypes) continue;
     card->imageasset = row->imageasset;
     card->imagebundle = row->imagebundle;
@@ -122,8 +122,7 @@ void StoreRecruitmentController::MakeNewStaffCard(const std::string& staffType) 
   MakeStaffCard(*staff);
   ++_numStaffUnboxed;
   if (!CanShowHospitalSelector()) return;
-  _hospitalSelector->Init(staffType, {this, &StoreRecruitmentController::OnBackTransition}, {},
-                          store::ActiveHospitalId());
+  _hospitalSelector->Init(staffType, {this, &StoreRecruitmentController::OnBackTransition}, {}, ActiveHospitalId());
 }
 
 void StoreRecruitmentController::MakeTrainingPointsCards(const GachaPrize& prize) {
@@ -141,7 +140,7 @@ void StoreRecruitmentController::MakeTrainingPointsCards(const GachaPrize& prize
 }
 
 void StoreRecruitmentController::MakeHospitalSkinCards(const GachaPrize& prize) {
-  const auto row = DataManager::Instance()->SkinDataDataMap.Get(prize.id);
+  const auto row = Design().SkinDataDataMap.Get(prize.id);
   if (!row)
     return GameLog::LogError("The target Hospital Skin for gacha box doesn't exixts in DataManager! id: " + prize.id);
   const bool isDuplicate = _storeRecruitmentModel->isDuplicatedReward;

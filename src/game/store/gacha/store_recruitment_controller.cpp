@@ -5,6 +5,7 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -89,9 +90,9 @@ Routine StoreRecruitmentController::InitSequence(std::shared_ptr<SceneModel> mod
     _hudButtonsToggled = topBar->buttonsToggle;
     if (_hudButtonsToggled) topBar->ToggleButtons(false);
   }
-  store::SaveProfile();
+  SaveProfile();
   InitializationManager::Instance()->HideServerLoadingOverlay();
-  store::Play(AudioEventsType::FolderMovement);
+  PlaySound(AudioEventsType::FolderMovement);
   _hospitalSelectorFitterAnimator->SetEnabled(CanShowHospitalSelector());
   IsInitialized = true;
   if (reveal.OpenFolderAutomatically) OnUnboxRecruitmentItem();
@@ -103,7 +104,7 @@ void StoreRecruitmentController::SetTutorialMode(bool highlightCloseButton) {
 
 void StoreRecruitmentController::OnUnboxRecruitmentItem() {
   if (!IsInitialized || std::exchange(_isRecruitmentUnboxed, true)) return;
-  store::Play(AudioEventsType::RecruitmentFolderReveal);
+  PlaySound(AudioEventsType::RecruitmentFolderReveal);
   _openBoxButton->SetActive(false);
   for (const GachaPrize& prize : _prizes) MakeCards(prize);
   for (size_t unused = _numStaffUnboxed; unused < GACHA_ENTRIES_AMOUNT; ++unused)
@@ -172,7 +173,7 @@ bool StoreRecruitmentController::CanShowHospitalSelector() const {
   const auto& reveal = _storeRecruitmentModel;
   return reveal && !reveal->isDuplicatedReward && !reveal->FromHRScreen &&
          HospitalHelper::GetAmountOfUnlockedHospitals() >= 2 &&
-         std::ranges::count(_prizes, ItemTypeEnum::StaffCard, &GachaPrize::kind) > 0;
+         Holds(_prizes, ItemTypeEnum::StaffCard, &GachaPrize::kind);
 }
 
 void StoreRecruitmentController::ToggleHospitalSelector(bool enable) {
@@ -182,7 +183,7 @@ void StoreRecruitmentController::ToggleHospitalSelector(bool enable) {
   if (!enable || !CanShowHospitalSelector()) return;
   _backButton->SetActive(false);
   _staffCollectionButton->SetActive(false);
-  const std::string hospitalId = store::ActiveHospitalId();
+  const std::string hospitalId = ActiveHospitalId();
   if (hospitalId.empty() || HospitalHelper::IsEventHospital(hospitalId) ||
       hospitalId == HospitalHelper::GetDefaultHospitalId())
     return;
@@ -211,14 +212,14 @@ void StoreRecruitmentController::OnBackTransition() {
   if (reveal.wasIAPPurchase) CheckForRecruitmentIncrement();
   if (reveal.FromScoreScreen) return SceneController::OnBackTransition();
 
-  store::Play(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   store::ReportClick("RECR_001");
   RestoreTopBarButtons();
   if (!reveal.storeSceneModel || _needToEquipNowInMainHospitalView) {
     scenes->CloseAllAditiveScenes();
   } else if (!reveal.storeController) {
     reveal.storeSceneModel->SetFocusID(StoreOfferType::Recruitment);
-    scenes->AddSceneAsync(reveal.storeSceneModel, true);
+    scenes->AddSceneAsync(reveal.storeSceneModel, {.closeLastAdditiveScene = true});
   } else {
     PlayerTopBarLogic::Instance()->ToggleResourceItemsInfo(false);
     SceneController::OnBackTransition();
@@ -228,10 +229,10 @@ void StoreRecruitmentController::OnBackTransition() {
 void StoreRecruitmentController::OnStaffCollection() {
   if (_storeRecruitmentModel->wasIAPPurchase) CheckForRecruitmentIncrement();
   RestoreTopBarButtons();
-  store::Play(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto collection = std::make_shared<StaffCollectionSceneModel>();
   collection->hospitalController = _storeRecruitmentModel->hospitalController;
-  store::Stack(collection);
+  Scenes().AddSceneAsync(collection);
   store::ReportClick("RECR_002");
 }
 
@@ -250,10 +251,9 @@ void StoreRecruitmentController::OnDepartmentSkinEquip() {
 void StoreRecruitmentController::GoToMap() {
   const auto map = std::make_shared<WorldMapSceneModel>();
   map->OnBackTransitionAction = [] {
-    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView,
-                                                       std::make_shared<HospitalMainViewModel>());
+    Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
   };
-  SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::WorldMap, map);
+  Scenes().LoadSceneAsync(SceneIndexEnum::WorldMap, map);
 }
 
 void StoreRecruitmentController::RestoreTopBarButtons() {

@@ -1,8 +1,10 @@
 #include "game/store/offers/department_info_displays.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
@@ -19,11 +21,11 @@ namespace {
 
 void ShowRoomInformation(const std::optional<OfferedDepartment>& department, const std::string& elementId) {
   if (!department) return;
-  store::Play(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   store::ReportClick(elementId);
   const auto model = std::make_shared<StoreRoomInformationSceneModel>();
   model->departmentType = department->type;
-  store::Stack(model);
+  Scenes().AddSceneAsync(model);
 }
 
 }  // namespace
@@ -37,7 +39,7 @@ std::optional<OfferedDepartment> OfferedDepartment::Of(const StoreOffer& offer) 
     GameLog::LogErrorFormat("Non matching department name for bundle {0}", bundle->Name());
     return std::nullopt;
   }
-  department.row = DataManager::Instance()->RoomsTypeDataMap.Get(department.type);
+  department.row = Design().RoomsTypeDataMap.Get(department.type);
   return department;
 }
 
@@ -76,7 +78,7 @@ void StoreOfferDepartmentInfoDisplay::ShowPrerequisites() {
   model->CurrentDepartmentConfigData = _department->row;
   model->PrerequisiteValidator = _prerequisitesValidator;
   model->DepartmentInstanceToCheck = _department->instanceNumber;
-  store::Stack(model);
+  Scenes().AddSceneAsync(model);
 }
 
 void StoreOfferDepartmentUnlockInfoDisplay::Describe(Fields& fields) {

@@ -31,7 +31,7 @@ void StoreOfferStaffInfoDisplay::OnInitialize() {
   const auto bundle = store::BundleOf(*_offer);
   const auto item = bundle && bundle->Items.size() == 1 ? bundle->Items.front().Item() : nullptr;
   if (!item) return;
-  _staffData = DataManager::Instance()->StaffConfigurationDataMap.Get(item->Name());
+  _staffData = Design().StaffConfigurationDataMap.Get(item->Name());
   if (_staffData && _staffInfoCard) {
     const auto shown = std::make_shared<StaffDataEntry>(*_staffData);
     if (!_offer->IconName.empty()) shown->photoassetname = _offer->IconName;

@@ -6,10 +6,12 @@
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/extensions.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -38,10 +40,10 @@ void EntrySpecialOfferDisplay::Initialize(std::shared_ptr<StoreOffer> offer, Gam
 
 void EntrySpecialOfferDisplay::SetFromEntrySpecialOffer(const SpecialOfferInfo* info) {
   const bool hasRibbon = info && !Extensions::IsNullOrEmptyOrNone(info->RibbonText);
-  store::Show(_ribbonContainer, hasRibbon);
-  store::Show(_saleContainer, info && info->SaleValue != 0);
+  ShowPart(_ribbonContainer, hasRibbon);
+  ShowPart(_saleContainer, info && info->SaleValue != 0);
   if (hasRibbon) store::WriteTerm(_ribbonText, info->RibbonText);
-  if (info) store::Write(_saleText, Format("{0}%", info->SaleValue));
+  if (info) WriteLabel(_saleText, Format("{0}%", info->SaleValue));
 }
 
 void StoreOfferDisplayInitializer::Describe(Fields& fields) {
@@ -67,7 +69,7 @@ void OfferPriceDisplay::Initialize(const GameBundle& bundle, GamePerks perk) {
   ShowPerkBonus(GameBundleExtensions::BundlePrice(bundle, Cost, Currency, perk));
   const std::string price =
       Cost > 0 ? Constants::GetCultureLocalizedAmount(Cost) : Translate(Localization::Constants().FreeKey);
-  for (const auto& label : _prices) store::Write(label, price);
+  for (const auto& label : _prices) WriteLabel(label, price);
   for (const auto& image : _currencySprites) {
     image->SetPicture(CurrencySpriteConfig::Get().GetSprite(Currency));
     image->SetActive(true);
@@ -87,7 +89,7 @@ void OfferPriceDisplay::ShowPackagePrice() {
   const auto purchases = IAPManager::Instance();
   const auto product = purchases ? purchases->GetProductInformationByID(_package->packageId) : std::nullopt;
   for (const auto& label : _prices)
-    store::Write(label, product ? product->localizedPriceString : Translate("Store/NotAvailable"));
+    WriteLabel(label, product ? product->localizedPriceString : Translate("Store/NotAvailable"));
   for (const auto& image : _currencySprites) image->SetActive(false);
 }
 
@@ -108,7 +110,7 @@ void OfferAmountDisplay::Initialize(std::shared_ptr<const Package> package) {
 void OfferAmountDisplay::SetAmount(int amount) {
   Amount = amount;
   AmountText = Constants::GetCultureLocalizedAmount(amount);
-  for (const auto& label : _amountTexts) store::Write(label, store::Quantity(amount));
+  for (const auto& label : _amountTexts) WriteLabel(label, store::Quantity(amount));
   ShowPerkBonus(false);
 }
 
@@ -121,7 +123,7 @@ bool StockDisplay::Initialize(const StoreOffer& offer, bool showStockLabel) {
   if (!offer.StockOffer || !offer.StockOffer->IsLimitedStock) return false;
   _stockOffer = offer.StockOffer;
   UpdateStock(false, offer);
-  store::Show(_stockLimitContainer, showStockLabel);
+  ShowPart(_stockLimitContainer, showStockLabel);
   return true;
 }
 
@@ -134,7 +136,7 @@ void StockDisplay::UpdateStock(bool countPurchase, const StoreOffer& offer) {
     Profile().ResetStockAmountByOfferId(_stockOffer->UniqueId);
   }
   _currentStock = _stockOffer->StockLeft();
-  store::Write(_stockLimitText, Format(Translate(c_stockLimit), _currentStock));
+  WriteLabel(_stockLimitText, Format(Translate(c_stockLimit), _currentStock));
 }
 
 void LimitedTimeDisplay::Describe(Fields& fields) {
@@ -182,15 +184,15 @@ void DurationAndEffectAmountDisplay::Initialize(const StoreOffer& offer) {
   const auto& info = offer.ConsumableOffer;
   if (!info) return;
   if (info->Duration > 0) {
-    store::Write(_descriptionDurationText, store::MinutesText(info->Duration));
-    return store::Show(_descriptionDurationContainer);
+    WriteLabel(_descriptionDurationText, store::MinutesText(info->Duration));
+    return ShowPart(_descriptionDurationContainer);
   }
   if (info->EffectAmount > 0) {
-    store::Write(_descriptionEffectAmountText, ShortestText(info->EffectAmount));
-    store::Show(_descriptionEffectAmountContainer);
+    WriteLabel(_descriptionEffectAmountText, ShortestText(info->EffectAmount));
+    ShowPart(_descriptionEffectAmountContainer);
   } else {
-    store::Show(_descriptionDurationContainer, false);
-    store::Show(_descriptionEffectAmountContainer, false);
+    ShowPart(_descriptionDurationContainer, false);
+    ShowPart(_descriptionEffectAmountContainer, false);
   }
   if (!_effectImg) return;
   _effectImg->SetPicture(ConsumableTypeIcons::Effects().GetSprite(info->ConsumableType));
@@ -205,14 +207,14 @@ void DepartmentLogicTypeDisplay::Describe(Fields& fields) {
 void DepartmentLogicTypeDisplay::Initialize(DepartmentLogicType logicType) {
   std::string name, bundle;
   DepartmentsHelper::GetDepartmentTypeLogicIcon(logicType, name, bundle);
-  for (const auto& image : _departmentsSprites) store::LoadPicture(image, name, bundle);
+  for (const auto& image : _departmentsSprites) LoadPicture(image, name, bundle);
 }
 
 void DepartmentCapDisplay::Initialize(DepartmentType type, const std::string& hospitalId) {
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.Get(type);
+  const auto row = Design().RoomsTypeDataMap.Get(type);
   if (!row) return;
-  store::Write(GetComponent<Text>(),
-               Format("{0}/{1}", Profile().GetOwnedRoomAmount(type, hospitalId), row->reputationlimits.size()));
+  WriteLabel(GetComponent<Text>(),
+             Format("{0}/{1}", Profile().GetOwnedRoomAmount(type, hospitalId), row->reputationlimits.size()));
 }
 
 }  // namespace game

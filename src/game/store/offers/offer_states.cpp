@@ -1,12 +1,12 @@
 #include "game/store/offers/offer_states.h"
 
 #include "engine/ui/widgets.h"
-#include "game/store/store_support.h"
+#include "game/app_core/widgets/optional_parts.h"
 
 namespace game {
 
 void ObjectToggleStateAction::Toggle(bool active) const {
-  for (const Ref<Object>& each : _object) store::Show(each, active);
+  for (const Ref<Object>& each : _object) ShowPart(each, active);
 }
 
 void BehaviourToggleStateAction::Toggle(bool enabled) const {

@@ -7,6 +7,7 @@
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/app_core/widgets/text_options.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/store/economy/store_pictures.h"
@@ -87,8 +88,8 @@ void PromotionElementPresenter::Describe(Fields& fields) {
 }
 
 void PromotionElementPresenter::OnCreate() {
-  store::Show(_image, false);
-  store::Show(_text, false);
+  ShowPart(_image, false);
+  ShowPart(_text, false);
 }
 
 void PromotionElementPresenter::SetupImage(const std::optional<PromotionImage>& settings, const GameAsset& asset) {
@@ -185,7 +186,7 @@ void PromotionPresenter::Describe(Fields& fields) {
 bool PromotionPresenter::EnsureDisplay(const std::shared_ptr<const Promotion>& promotion) {
   const bool valid = promotion && GamePromotions::IsValid(promotion);
   SetActive(valid);
-  if (!valid) store::Show(_basePriceContainer);
+  if (!valid) ShowPart(_basePriceContainer);
   return valid;
 }
 
@@ -223,7 +224,7 @@ Routine PromotionPresenter::HideWhenPromotionEnds(TimeSpan timeLeft) {
     co_await NextFrame();
   }
   _promotionElementsPivot->SetActive(false);
-  store::Show(_basePriceContainer);
+  ShowPart(_basePriceContainer);
 }
 
 }  // namespace game

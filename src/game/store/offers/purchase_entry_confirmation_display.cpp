@@ -2,8 +2,10 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/store/purchases/purchase_store_entry.h"
@@ -83,7 +85,7 @@ void PurchaseEntryConfirmationDisplay::Initialize(std::shared_ptr<StoreOffer> of
 }
 
 void PurchaseEntryConfirmationDisplay::CheckPurchaseState() {
-  _purchaseState = store::BalanceOf(currencyType) < _cost ? PurchaseState::NotEnoughCash : PurchaseState::Buyable;
+  _purchaseState = FetchBalanceOf(currencyType) < _cost ? PurchaseState::NotEnoughCash : PurchaseState::Buyable;
 }
 
 void PurchaseEntryConfirmationDisplay::DisplayConfirmation() {
@@ -96,7 +98,7 @@ void PurchaseEntryConfirmationDisplay::DisplayConfirmation() {
 }
 
 void PurchaseEntryConfirmationDisplay::HideConfirmation(bool sendAnalytic) {
-  store::Play(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
   ToggleDisplay(false);
   if (sendAnalytic && _offer) AnalyticsManager::UIElementClicked(store::ElementId(*_offer, "001"));
 }

@@ -3,6 +3,7 @@
 #include "engine/assets/localization.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/app_core/widgets/touch_buttons.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
@@ -61,11 +62,11 @@ void StoreOfferDisplay::SetOfferImage() {
 Routine StoreOfferDisplay::LoadOfferImage() {
   const std::string bundle =
       _storeOffer->IconBundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : _storeOffer->IconBundle;
-  store::Show(_loadingTextLabel);
-  store::Show(_storeOfferIcon, false);
+  ShowPart(_loadingTextLabel);
+  ShowPart(_storeOfferIcon, false);
   co_await AssetLoaderAsyncOperation::LoadAssetOntoImage(_storeOfferIcon, _storeOffer->IconName, bundle);
-  store::Show(_loadingTextLabel, false);
-  store::Show(_storeOfferIcon);
+  ShowPart(_loadingTextLabel, false);
+  ShowPart(_storeOfferIcon);
 }
 
 void StoreOfferDisplay::ShowPromotion() {
@@ -113,7 +114,7 @@ void StoreOfferDisplay::SetOfferDescription(bool overrideBuilderActive) {
   _storeOfferDescription->SetText(key.empty() ? "" : FormatList(Translate(key), values));
 }
 
-void StoreOfferDisplay::ToggleHighlight(bool shown) { store::Show(_highlight, shown); }
+void StoreOfferDisplay::ToggleHighlight(bool shown) { ShowPart(_highlight, shown); }
 
 void EditorDefinedOffer::Describe(Fields& fields) {
   FIELDS(fields, _setOnAwake, _tabType, _store, _perk, _entryId, _returnPerkAfterPurchase);

@@ -8,8 +8,10 @@
 #include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/mission_enums.h"
 #include "game/content_data/vfx/vfx_id.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/store/adverts/store_ads_offer_logic.h"
 #include "game/store/consumables/consumable_manager.h"
@@ -73,8 +75,8 @@ void StoreOfferInfoDisplay::Initialize(std::shared_ptr<StoreOffer> offer) {
 
 void StoreOfferInfoDisplay::ShowInfo() {
   if (!_infoButtonAnimator || _infoButtonAnimator->IsInTransition()) return;
-  const bool inHospital = SceneTransitionManager::Instance()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
-  store::Play(inHospital ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonSelectSurgery);
+  const bool inHospital = Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
+  PlaySound(inHospital ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonSelectSurgery);
   _infoButtonAnimator->SetTrigger(_isInfoDisplayed ? "Hide" : "Show");
   _isInfoDisplayed = !_isInfoDisplayed;
   const bool hasOwnScreen =
@@ -147,8 +149,7 @@ void StoreOfferConsumableInfoDisplay::CheckIfActiveEffect() {
 }
 
 void StoreOfferCurrencyInfoDisplay::OnValidEntryPurchase() {
-  const auto screen =
-      SceneTransitionManager::Instance()->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::StoreScene);
+  const auto screen = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::StoreScene);
   for (const MissionRewardType kind : RewardKindsOf(*_offer)) {
     if (AttractorOf(kind) == AttractorType::None) {
       GameLog::Log("Invalid currency type return for offer " + _offer->Entry()->Label);
@@ -159,10 +160,10 @@ void StoreOfferCurrencyInfoDisplay::OnValidEntryPurchase() {
 }
 
 void StoreOfferRecruitmentInfoDisplay::ShowInfo() {
-  store::Play(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto tooltip = _offer->GachaOffer ? _offer->GachaOffer->GachaTooltip : nullptr;
   if (!tooltip) return;
-  store::Stack(std::make_shared<StoreGachaScrolleableInformationModel>(tooltip, store::ActiveHospitalId()));
+  Scenes().AddSceneAsync(std::make_shared<StoreGachaScrolleableInformationModel>(tooltip, ActiveHospitalId()));
   _isInfoDisplayed = !_isInfoDisplayed;
   if (_isInfoDisplayed) store::ReportClick("STRC_003");
 }

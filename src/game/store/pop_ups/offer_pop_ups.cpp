@@ -4,16 +4,21 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
+#include "game/profile/profile_manager.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/economy/store_pictures.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
 #include "game/store/purchases/reason_details_handler.h"
+#include "game/store/scene/store_scene_model.h"
 #include "game/store/store_support.h"
 
 namespace game {
@@ -57,7 +62,7 @@ bool StoreOfferPopUpItem::TakeBundle() {
   _bundle->BundlePrice(_cost, _costType);
   _titleKey = _entry->Label;
   _amount = _bundle->Items.front().Amount;
-  store::LoadPicture(_offerImage, _entry->Offer->IconName, _entry->Offer->IconBundle);
+  LoadPicture(_offerImage, _entry->Offer->IconName, _entry->Offer->IconBundle);
   return true;
 }
 
@@ -66,22 +71,22 @@ void StoreOfferPopUpItem::showOffer() {
   _quantityValue->SetText(Constants::GetCultureLocalizedAmount(_amount));
   _offerPriceText->SetText(Constants::GetCultureLocalizedAmount(_cost));
   _offerCurrencyImage->SetPicture(CurrencySpriteConfig::Get().GetSprite(_costType));
-  store::Show(_offerHighlightObj, _isHighlighted);
+  ShowPart(_offerHighlightObj, _isHighlighted);
 }
 
 void StoreOfferPopUpItem::checkOfferState() {
-  _offerState = _cost > store::BalanceOf(_costType) ? StoreOfferState::NotCashEnough : StoreOfferState::Buyable;
+  _offerState = _cost > FetchBalanceOf(_costType) ? StoreOfferState::NotCashEnough : StoreOfferState::Buyable;
 }
 
 void StoreOfferPopUpItem::onOfferClick() {
   if (!_bundle) return;
-  store::Play(AudioEventsType::ButtonAccept_D);
+  PlaySound(AudioEventsType::ButtonAccept_D);
   checkOfferState();
   if (_offerState == StoreOfferState::NotCashEnough) return _popUpController->onNotEnoughCurrencyForOffer(_costType);
   processOfferPurchase();
 }
 
-void StoreOfferPopUpItem::processOfferPurchase() { store::Play(AudioEventsType::ButtonOnPurchase); }
+void StoreOfferPopUpItem::processOfferPurchase() { PlaySound(AudioEventsType::ButtonOnPurchase); }
 
 void StoreOfferPopUpItemConsumable::Describe(Fields& fields) {
   StoreOfferPopUpItem::Describe(fields);
@@ -100,10 +105,10 @@ void StoreOfferPopUpItemConsumable::configureOfferData() {
   if (_item) _item->OnBalanceChanged.AddUnique(this, &StoreOfferPopUpItemConsumable::RefreshOwnedAmount);
 
   const ConsumableInfo info = offer->ConsumableOffer ? *offer->ConsumableOffer : ConsumableInfo();
-  store::Show(_offerDurationContainer, info.Duration > 0);
-  store::Write(_offerDurationText, store::MinutesText(info.Duration));
-  store::Show(_offerEffectAmountContainer, info.EffectAmount > 0);
-  store::Write(_offerEffectAmountText, ShortestText(info.EffectAmount));
+  ShowPart(_offerDurationContainer, info.Duration > 0);
+  WriteLabel(_offerDurationText, store::MinutesText(info.Duration));
+  ShowPart(_offerEffectAmountContainer, info.EffectAmount > 0);
+  WriteLabel(_offerEffectAmountText, ShortestText(info.EffectAmount));
   for (const Ref<Image>& icon : {_offerDurationImage, _offerEffectAmountImage}) {
     if (icon) icon->SetPicture(ConsumableTypeIcons::Effects().GetSprite(info.ConsumableType));
   }
@@ -130,11 +135,11 @@ void StoreOfferPopUpItemConsumable::processOfferPurchase() {
     const auto prize = StoreOfferExtensions::ToStoreRewardModel(*offer);
     prize->hasPerkBonus = false;
     prize->perkBonusItemAmount = amount;
-    PopUpManager::Instance()->ShowPopUp(prize);
+    PopUps().ShowPopUp(prize);
   };
   _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STAFFSCREEN, ReasonDetailsHandler::Fetch(*_bundle),
                {}, nullptr, {kNoOwner, onBought});
-  store::SaveProfile();
+  SaveProfile();
 }
 
 void ResourceOfferPopUpItem::configureOfferData() {
@@ -151,7 +156,7 @@ void ResourceOfferPopUpItem::showOffer() {
 void ResourceOfferPopUpItem::processOfferPurchase() {
   StoreOfferPopUpItem::processOfferPurchase();
   const auto onBought = [offer = _entry->Offer] {
-    PopUpManager::Instance()->ShowPopUp(StoreOfferExtensions::ToStoreRewardModel(*offer));
+    PopUps().ShowPopUp(StoreOfferExtensions::ToStoreRewardModel(*offer));
   };
   _bundle->Buy(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_bundle), {},
                nullptr, {kNoOwner, onBought});
@@ -171,7 +176,7 @@ void ResourceGachaOfferPopUpItem::showOffer() {
 void ResourceGachaOfferPopUpItem::processOfferPurchase() {
   StoreOfferPopUpItem::processOfferPurchase();
   const auto onOpened = [popUp = _popUpController](const PlayerDataUpdatedData& update, const GameGachaContent&) {
-    store::Stack(Parser::ToGachaModel(update));
+    Scenes().AddSceneAsync(Parser::ToGachaModel(update));
     if (popUp) popUp->CloseSelf();
   };
   _bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE,
@@ -188,8 +193,8 @@ void OfferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 void OfferPopUpController::onNotEnoughCurrencyForOffer(CurrencyTypes currency) {
   CloseSelf();
   const auto consumables = std::dynamic_pointer_cast<StoreOfferPopUpModel>(_model);
-  store::OpenStoreFor(currency, consumables ? consumables->HospitalController : nullptr,
-                      {kNoOwner, [model = _model] { PopUpManager::Instance()->ShowPopUp(model); }});
+  OpenStoreFor(currency, consumables ? consumables->HospitalController : nullptr,
+               {kNoOwner, [model = _model] { PopUps().ShowPopUp(model); }});
 }
 
 void StoreOfferPopUpController::Describe(Fields& fields) {

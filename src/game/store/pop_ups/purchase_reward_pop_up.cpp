@@ -11,7 +11,6 @@
 #include "game/profile/local_profile_data.h"
 #include "game/staff/cards/staff_info_card.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -65,7 +64,7 @@ void PurchaseRewardPopUpController::AddLine(const PackageEntity& item, MissionRe
 }
 
 void PurchaseRewardPopUpController::AddStaffCard(const PackageEntity& item) {
-  const auto row = DataManager::Instance()->StaffConfigurationDataMap.Get(ItemNameOf(item));
+  const auto row = Design().StaffConfigurationDataMap.Get(ItemNameOf(item));
   _staffRewardAnchor->SetActive(true);
   if (!row || _purchaseRewardModel->IsDublicateStaff) {
     return Instantiate<GachaCVCardLogic>(_duplicatedCVCardPrefab, _staffRewardAnchor)

@@ -1,6 +1,8 @@
 #include "game/store/pop_ups/reward_display_controller.h"
 
 #include "engine/ui/widgets.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/store/store_support.h"
 
 namespace game {
@@ -22,10 +24,10 @@ void RewardDisplayController::Init(const std::string& titleKey, const std::strin
   store::WriteTerm(_title, titleKey);
   store::WriteTerm(_description, descriptionKey);
   store::WriteTerm(_detailedDescription, detailedDescriptionKey);
-  store::Show(_image, !imagePath.empty());
-  store::LoadPicture(_image, imagePath, imageBundle);
-  store::Show(_icon, !iconPath.empty());
-  store::LoadPicture(_icon, iconPath, iconBundle);
+  ShowPart(_image, !imagePath.empty());
+  LoadPicture(_image, imagePath, imageBundle);
+  ShowPart(_icon, !iconPath.empty());
+  LoadPicture(_icon, iconPath, iconBundle);
 }
 
 }  // namespace game

@@ -23,6 +23,7 @@
 #include "game/store/store_support.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/mission_screens/rewards/mission_complete_screen_logic.h"
 
 namespace game {
@@ -33,13 +34,12 @@ constexpr const char* kTitleKey = "MissionList/Mission_Finished";
 constexpr size_t kSkinsOfNewcomer = 2;
 
 void SetMissionChecks(bool on) {
-  if (const auto hospital = HospitalPresenter::GetActiveHospital()) hospital->checkMissionsFlag = on;
+  if (const auto hospital = ActiveHospital()) hospital->checkMissionsFlag = on;
 }
 
 void DescribeUnlock(StoreRewardEntry& prize, const std::shared_ptr<StoreOffer>& offer) {
   prize.keepLocalSize = true;
-  const auto row =
-      DataManager::Instance()->RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(prize.itemRewardId));
+  const auto row = Design().RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(prize.itemRewardId));
   if (!row || !offer) return;
   prize.showItemAmount = false;
   prize.itemName = offer->Entry()->Label;
@@ -152,7 +152,7 @@ void StoreRewardPopUpController::SkinsHamburgerVododo() {
 }
 
 void StoreRewardPopUpController::SkinsOnCloseLastVododo() {
-  store::Stack(std::make_shared<SkinSceneModel>());
+  Scenes().AddSceneAsync(std::make_shared<SkinSceneModel>());
   const auto topBar = HospitalTopBarLogic::Instance();
   if (topBar && topBar->HamburguerButton) topBar->HamburguerButton->avoidToCancelOnFocus = false;
 }

@@ -10,10 +10,10 @@
 #include "game/content_data/localization/localization.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/services/analytics/game_analytics.h"
 #include "game/store/economy/top_up_manager.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -171,7 +171,7 @@ bool IAPManager::GivePurchasedItems(const Product& purchase) {
   GameAnalytics::NewBusinessEvent(purchase.isoCurrencyCode, Hundredths(purchase.localizedPrice),
                                   purchase.storeSpecificId, purchase.id, _currentIapReason);
   Profile().PurchasedIAP = true;
-  store::SaveProfile();
+  SaveProfile();
   InitializationManager::Instance()->HideServerLoadingOverlay();
   return true;
 }

@@ -62,16 +62,16 @@ std::shared_ptr<PerkItem> PurchaseTransactionsHandler::PerkItemIn(const std::str
 void PurchaseTransactionsHandler::HandleCurrencyPurchase(const GameCurrency& /*currency*/) { Buy(nullptr); }
 
 void PurchaseTransactionsHandler::HandleConsumablePurchase(const GameItem& /*item*/) {
-  if (!HospitalPresenter::GetActiveHospital()) return;
+  if (!ActiveHospital()) return;
   const bool hasPerk =
       _offer->PerksId == GamePerks::AdditionalEnergyOnSupplies || _offer->PerksId == GamePerks::FreePurchase;
   Buy(hasPerk ? PerkItemIn("") : nullptr);
 }
 
 void PurchaseTransactionsHandler::HandleStaffPurchase(const GameItem& item) {
-  const auto staff = DataManager::Instance()->StaffConfigurationDataMap.Get(item.Name());
+  const auto staff = Design().StaffConfigurationDataMap.Get(item.Name());
   if (!staff) return;
-  const auto hire = [staff, hospital = HospitalPresenter::GetActiveHospital()] {
+  const auto hire = [staff, hospital = ActiveHospital()] {
     int staffId = -1;
     RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(staff->stafftypeid, hospital, staffId);
   };
@@ -83,7 +83,7 @@ void PurchaseTransactionsHandler::HandleGachaPurchase(const std::shared_ptr<Game
   if (!gacha) return GameTrace::Log("Gacha not found for ", gacha);
   store::BundleOf(*_offer)->BuyAndOpenGacha(
       PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE, ReasonDetailsHandler::Fetch(*_offer), {},
-      PerkItemIn(DataManager::Instance()->getDefaultHospitalId()), {},
+      PerkItemIn(Design().getDefaultHospitalId()), {},
       {this, [this, gacha](const PlayerDataUpdatedData& update, const GameGachaContent&) {
          HandleOnGachaResolve(update, *gacha);
        }});
@@ -93,7 +93,7 @@ void PurchaseTransactionsHandler::HandleOnGachaResolve(const PlayerDataUpdatedDa
   const auto model = Parser::ToGachaModel(update);
   const auto prize = store::FirstPrizeOf(update);
   if (!prize) return GameLog::LogError("PlayerItemmData not found within gacha content, bundle: " + gacha.Name());
-  const auto staff = DataManager::Instance()->StaffConfigurationDataMap.Get(prize->Name());
+  const auto staff = Design().StaffConfigurationDataMap.Get(prize->Name());
   if (!model->isDuplicatedReward || !staff) return _onGachaResolve(update, gacha);
 
   const auto onCompensated = [this, update](const PlayerDataUpdatedData& duplicateUpdate) {
@@ -113,7 +113,7 @@ void PurchaseTransactionsHandler::HandleDepartmentPurchase(const GameItem& item)
   if (!Parser::MatchesDepartmentInfo(item.Name(), hospitalId, type, instance)) {
     return GameLog::LogErrorFormat("Non matching department name for bundle item {0}", item.Id());
   }
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) return GameLog::LogError("Trying to build a department where there is no active hospital");
   if (hospital->hospitalId != hospitalId) {
     return GameLog::LogError("Trying to build a department from another hospital when that hospital isn't active");

@@ -6,6 +6,7 @@
 #include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -13,6 +14,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/profile_manager.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
@@ -42,7 +44,7 @@ std::shared_ptr<StoreRecruitmentSceneModel> RevealOf(std::string rewardId, const
 
 // The reveal waits its turn, since its prizes have been paid for.
 void OpenReveal(std::shared_ptr<StoreRecruitmentSceneModel> model) {
-  SceneTransitionManager::Instance()->AddSceneAsync(std::move(model), false, false, true);
+  Scenes().AddSceneAsync(std::move(model), {.queueLoad = true});
 }
 
 bool IsTraining(ConsumableType type) {
@@ -82,7 +84,7 @@ bool StorePurchaseEventListener::IsInCharge() const {
 // A store that lies beneath another shop, such as the hiring screen, leaves that shop's purchases alone.
 bool StorePurchaseEventListener::IsInFront() const {
   if (!_storeContentLogic) return true;
-  const SceneIndexEnum top = SceneTransitionManager::Instance()->GetLastSceneIndexOnScreen();
+  const SceneIndexEnum top = Scenes().GetLastSceneIndexOnScreen();
   return top == SceneIndexEnum::StoreScene || top == SceneIndexEnum::GachaScene || top == SceneIndexEnum::VodOdoesScene;
 }
 
@@ -98,13 +100,13 @@ void StorePurchaseEventListener::UnlockTabs() {
 }
 
 void StorePurchaseEventListener::HandleCurrencyPurchase(const GameCurrency& /*currency*/) {
-  store::Play(AudioEventsType::ButtonOnPurchase);
+  PlaySound(AudioEventsType::ButtonOnPurchase);
   UnlockTabs();
-  store::SaveProfile();
+  SaveProfile();
 }
 
 void StorePurchaseEventListener::HandleConsumablePurchase(const GameItem& item) {
-  if (!HospitalPresenter::GetActiveHospital()) return;
+  if (!ActiveHospital()) return;
   const int amount = store::BundleOf(*_offer)->Items.front().Amount;
   const auto info = _offer->ConsumableOffer;
   if (info && IsTraining(info->ConsumableType)) {
@@ -113,7 +115,7 @@ void StorePurchaseEventListener::HandleConsumablePurchase(const GameItem& item) 
     return GoToGachaScene(reveal);
   }
 
-  store::Play(AudioEventsType::ButtonOnPurchase);
+  PlaySound(AudioEventsType::ButtonOnPurchase);
   const auto prize = StoreOfferExtensions::ToStoreRewardModel(*_offer);
   prize->perkBonusItemAmount = amount;
   prize->hasPerkBonus = false;
@@ -123,9 +125,9 @@ void StorePurchaseEventListener::HandleConsumablePurchase(const GameItem& item) 
     if (info->ConsumableType == ConsumableType::BuilderConsumable) prize->descParam.push_back(info->EffectAmount * 100);
     prize->descParam.push_back(store::MinutesText(info->Duration));
   }
-  PopUpManager::Instance()->ShowPopUp(prize);
+  PopUps().ShowPopUp(prize);
   UnlockTabs();
-  store::SaveProfile();
+  SaveProfile();
 }
 
 void StorePurchaseEventListener::HandleOnGachaResolve(const PlayerDataUpdatedData& update, const GameGacha& /*gacha*/) {
@@ -135,7 +137,7 @@ void StorePurchaseEventListener::HandleOnGachaResolve(const PlayerDataUpdatedDat
 void StorePurchaseEventListener::HandleOnDuplicateResolve(const PlayerDataUpdatedData& update,
                                                           const PlayerDataUpdatedData& duplicateUpdate) {
   const auto prize = IsInCharge() ? store::FirstPrizeOf(update) : nullptr;
-  const auto staff = prize ? DataManager::Instance()->StaffConfigurationDataMap.Get(prize->Name()) : nullptr;
+  const auto staff = prize ? Design().StaffConfigurationDataMap.Get(prize->Name()) : nullptr;
   if (!staff) return;
   const auto model = Parser::ToGachaModel(duplicateUpdate);
   model->duplicatedStaff = staff;
@@ -164,7 +166,7 @@ void StorePurchaseEventListener::HandleDepartmentUnlockPurchase(const GameItem& 
   prize->directRewardAmount = 1;
   prize->directRewardId = EnumName(type);
   prize->storeOffer = _offer;
-  PopUpManager::Instance()->ShowPopUp(prize);
+  PopUps().ShowPopUp(prize);
 }
 
 void StorePurchaseEventListener::HandleIAPOfferSuccess(const Package& package) {
@@ -181,11 +183,11 @@ void StorePurchaseEventListener::HandleIAPOfferSuccess(const Package& package) {
   prizes->packageItems = package.Entities;
   prizes->skuId = package.packageId;
   prizes->titleLocKey = _offer->Entry()->Label;
-  PopUpManager::Instance()->ShowPopUp(prizes);
+  PopUps().ShowPopUp(prizes);
 }
 
 void StorePurchaseEventListener::SetOrigin(StoreRecruitmentSceneModel& model) const {
-  model.hospitalController = HospitalPresenter::GetActiveHospital();
+  model.hospitalController = ActiveHospital();
   if (!_storeContentLogic) return;
   model.storeController = _storeContentLogic->SceneController;
   model.storeSceneModel = model.storeController->StoreModel;
@@ -200,14 +202,14 @@ void StorePurchaseEventListener::GoToGachaScene(const std::shared_ptr<StoreRecru
     opened->hospitalController->checkMissionsFlag = false;
   }
   RecruitmentRewardFlowHandler::UpdateProfileWithRewards(*model->RewardInstanceEntry, model->itemGivenIdx);
-  store::Play(AudioEventsType::ButtonOnPurchase);
+  PlaySound(AudioEventsType::ButtonOnPurchase);
   OpenReveal(model);
-  store::SaveProfile();
+  SaveProfile();
 }
 
 void StorePurchaseEventListener::HandleGetMoreCurrency(CurrencyTypes currency) {
   if (!IsInCharge()) return;
-  if (!_storeContentLogic) return store::OpenStoreFor(currency);
+  if (!_storeContentLogic) return OpenStoreFor(currency);
   if (currency != CurrencyTypes::HardCurrency && currency != CurrencyTypes::SoftCurrency) {
     return _storeContentLogic->SetStoreTabFromType(StoreOfferType::Currencies);
   }

@@ -7,6 +7,8 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/backend_bridge/store/extended_tab.h"
 #include "game/backend_bridge/store/store_offer.h"
+#include "game/content_data/audio/audio_manager.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/profile/local_profile_data.h"
 #include "game/store/offers/department_info_displays.h"
@@ -72,7 +74,7 @@ void StoreContentLogic::OnStoreTabSelected(Ref<StoreTab> tab) {
   _scrollView->StopMovement();
   _scrollView->SetOffset(Vec2(0));
   if (_waitingForLoadingContent || _isInitializing || !tab->Toggle()->IsOn()) return;
-  store::Play(AudioEventsType::ButtonAccept_F);
+  PlaySound(AudioEventsType::ButtonAccept_F);
   store::ReportClick(tab->Tab->GetAnalytic("setTab"));
 }
 
@@ -146,7 +148,7 @@ void StoreContentLogic::FireTabsVodOdoes() {
     guide->RequestVodOdoDisplay(step, {}, {this, [this, tab] { DisplayTabContent(EnumName(tab)); }});
   };
   const auto recruitment = _storeTabsPresenter->GetTabOfType(StoreOfferType::Recruitment);
-  const std::string hospitalId = store::ActiveHospitalId();
+  const std::string hospitalId = ActiveHospitalId();
   if (recruitment && recruitment->IsActiveSelf() && !hospitalId.empty() &&
       !HospitalHelper::IsEventHospital(hospitalId) && hospitalId != HospitalHelper::GetDefaultHospitalId()) {
     if (!guide->CanExecuteVodOdo(VodOdoID::SecondHospitalStoreTabButton) &&

@@ -6,6 +6,7 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -51,7 +52,7 @@ Routine StoreController::InitSequence(std::shared_ptr<SceneModel> model) {
 
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (hospital) {
-    SceneTransitionManager::Instance()->ToggleLastSceneCamera(this, false);
+    Scenes().ToggleLastSceneCamera(this, false);
     HideStaffCounters();
   } else if (StoreModel->briefController) {
     StoreModel->briefController->ManageTopBarHud(true);
@@ -86,7 +87,7 @@ void StoreController::PlayUiVfx(Ref<RectTransform> target, AttractorType attract
 }
 
 void StoreController::OnBackTransition() {
-  if (!IsInitialized || !SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
   const auto popUps = PopUpManager::Instance();
   if (!BackButton->IsActiveSelf()) {
     return popUps->IsAnyActivePopUp() ? SceneController::OnBackTransition()
@@ -104,10 +105,10 @@ void StoreController::OnBackTransition() {
   onBack();
   SceneController::OnBackTransition();
 
-  if (!hospital) return store::Play(AudioEventsType::ButtonSelectSurgery);
+  if (!hospital) return PlaySound(AudioEventsType::ButtonSelectSurgery);
   if (!hospital->IsInSelectionState()) {
     store::ReportClick("STOR_001");
-    store::Play(AudioEventsType::ButtonSelectHospital);
+    PlaySound(AudioEventsType::ButtonSelectHospital);
   }
   if (StoreModel->postDisplayHospitalPopup) HospitalInfoLogic::Instance()->OnHospitalNameChangeButton();
 }
@@ -116,7 +117,7 @@ void StoreController::OnBackTransitionFromOffer() {
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
   SceneController::OnBackTransition();
-  if (hospital && !hospital->IsInSelectionState()) store::Play(AudioEventsType::ButtonSelectHospital);
+  if (hospital && !hospital->IsInSelectionState()) PlaySound(AudioEventsType::ButtonSelectHospital);
 }
 
 void StoreController::DeactivateObjectsByMainThread() {

@@ -3,6 +3,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -57,11 +59,11 @@ void DepartmentStepDescriptionHandler::Init(int step, const DepartmentDescriptio
 }
 
 Routine DepartmentStepDescriptionHandler::LoadStepImage(std::string assetName, std::string bundle) {
-  store::Show(_loadingLoop);
+  ShowPart(_loadingLoop);
   _stepImage->color = Color::Clear();
   co_await AssetLoaderAsyncOperation::LoadAssetOntoImage(_stepImage, assetName, bundle);
   _stepImage->color = Color::White();
-  store::Show(_loadingLoop, false);
+  ShowPart(_loadingLoop, false);
 }
 
 void DepartmentExtendedDescriptionHandler::Describe(Fields& fields) {
@@ -78,7 +80,7 @@ void DepartmentExtendedDescriptionHandler::OnCreate() {
 
 void DepartmentExtendedDescriptionHandler::Init(DepartmentType type) {
   if (_missingRef) return;
-  const auto row = DataManager::Instance()->DepartmentDescriptionsDataMap.Get(type);
+  const auto row = Design().DepartmentDescriptionsDataMap.Get(type);
   if (!row)
     return GameLog::LogErrorFormat("Couldn't find a {0} for the given type: {1}", "DepartmentDescriptionEntry", type);
   store::WriteTerm(_departmentName, row->departmentname);
@@ -118,7 +120,7 @@ Routine StoreRoomInformationController::InitializeData(DepartmentType type) {
 
 void StoreRoomInformationController::OnBackTransition() {
   if (!_backButtonObj || !_backButtonObj->IsActiveSelf()) return;
-  store::Play(AudioEventsType::ButtonAccept_A);
+  PlaySound(AudioEventsType::ButtonAccept_A);
   SceneController::OnBackTransition();
 }
 

@@ -1,6 +1,8 @@
 #include "game/store/scene/store_scene_model.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 
 namespace game {
 
@@ -13,6 +15,14 @@ void StoreSceneModel::SetStoreTabForCurrencyType(CurrencyTypes currency) {
   }
   SetFocusID(currency);
   offerToFocus = GameStore::GetCurrencyEntryToFocus(currency);
+}
+
+void OpenStoreFor(CurrencyTypes currency, Ref<HospitalMainViewController> hospital, Action onBack) {
+  const auto model = std::make_shared<StoreSceneModel>();
+  model->hospitalController = hospital ? hospital : ActiveHospital();
+  model->OnBackTransitionAction = onBack;
+  model->SetStoreTabForCurrencyType(currency);
+  Scenes().AddSceneAsync(model);
 }
 
 }  // namespace game

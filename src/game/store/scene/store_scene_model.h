@@ -36,4 +36,7 @@ struct StoreSceneModel : SceneModel {
   Action OnBackTransitionAction;
 };
 
+// Opens the store on the tab that sells a currency; without a hospital, for the active one.
+void OpenStoreFor(CurrencyTypes currency, Ref<HospitalMainViewController> hospital = nullptr, Action onBack = {});
+
 }  // namespace game

@@ -4,12 +4,12 @@
 #include "engine/scene/world.h"
 #include "engine/ui/layout.h"
 #include "game/app_core/scenes/coroutine_utils.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/store/extended_tab.h"
 #include "game/store/offers/limited_info_displays.h"
 #include "game/store/scene/store_controller.h"
 #include "game/store/scene/store_entry_presenter.h"
 #include "game/store/scene/store_tabs.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -81,7 +81,7 @@ Routine StoreTabEntriesPresenter::DisplayEntries(Ref<StoreTab> tab) {
   BeforeEntriesDisplay()(EntryInstances().Get(tab));
   for (const auto& [other, entries] : EntryInstances()) {
     if (other == tab) continue;
-    for (const EntryInstance& entry : entries) store::Show(entry.Instance, false);
+    for (const EntryInstance& entry : entries) ShowPart(entry.Instance, false);
   }
   const bool created = ShowCellsOf(tab);
   for (const EntryInstance& entry : EntryInstances().Get(tab)) {
@@ -143,7 +143,7 @@ void StoreTabSpecialEntryPresenter::OnDisable() {
 }
 
 void StoreTabSpecialEntryPresenter::ResetContent() {
-  store::Show(SpecialEntryInstance.Instance, false);
+  ShowPart(SpecialEntryInstance.Instance, false);
   Destroy(std::exchange(SpecialEntryInstance, {}).Instance);
 }
 

@@ -4,7 +4,9 @@
 #include "engine/ui/toggle.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/profile/local_profile_data.h"
 #include "game/store/store_support.h"
 
@@ -32,7 +34,7 @@ void StoreTab::Initialize(std::shared_ptr<ExtendedTab> tab) {
   object->name = "Tab_" + Tab->Name;
   store::WriteTerm(_name, Tab->LabelKey);
   for (const auto& [focusID, picture] : _stickers) {
-    if (Tab->HasFocusID(focusID)) store::LoadPicture(_sticker, picture, "");
+    if (Tab->HasFocusID(focusID)) LoadPicture(_sticker, picture, "");
   }
   if (!MeetTabRequirements()) return SetActive(false);
   Toggle()->onValueChanged.AddUnique(this, &StoreTab::Select);
@@ -49,9 +51,9 @@ void StoreTab::Select(bool isOn) {
   ToggleHighlight(false);
 }
 
-void StoreTab::ToggleHighlight(bool shown) { store::Show(_highlight, shown); }
+void StoreTab::ToggleHighlight(bool shown) { ShowPart(_highlight, shown); }
 
-void StoreTab::ToggleArrow(bool shown) { store::Show(_arrow, shown); }
+void StoreTab::ToggleArrow(bool shown) { ShowPart(_arrow, shown); }
 
 bool StoreTab::HasAnyFocusID(const std::vector<std::string>& focusIDs) const {
   return Tab && Tab->HasAnyFocusID(focusIDs);

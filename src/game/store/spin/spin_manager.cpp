@@ -9,7 +9,6 @@
 #include "game/missions/story/mission_status.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -77,7 +76,7 @@ void SpinManager::UpdateState() {
 }
 
 bool SpinManager::MeetsRequirements() const {
-  if (!Config || !DependenciesAreReady() || Profile().PlayerRankAndLevel->Level < Config->requiredLevel) return false;
+  if (!Config || !DependenciesAreReady() || PlayerLevel() < Config->requiredLevel) return false;
   return std::ranges::all_of(Config->requiredCompletedMissions, [](const std::string& id) {
     const auto status = MissionManager::Instance()->missionStatus.Get(id);
     return status &&
@@ -157,7 +156,7 @@ bool SpinManager::ConsumeCurrentRewardSpin() {
   SpinHistory& history = Profile().SpinHistory;
   history = {*_currentTime, SaturatingAdd(history.lastSpinNumber, 1), spin.rewardIndex};
   GiveRewards(spin);
-  store::SaveProfile();
+  SaveProfile();
   SetFlag(canSpin, false, onCanSpinChange);
   UpdateState();
   return true;

@@ -6,12 +6,12 @@
 #include "game/app_core/popups/popup_utilities.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/dictionaries.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
 #include "game/store/adverts/store_ads_offer_logic.h"
 #include "game/store/spin/spin_reel.h"
 #include "game/store/spin/ui_particles.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -145,7 +145,7 @@ void SpinPopUpController::PlayRewardAnimation() {
     if (const PicturePtr icon = RewardIconsMap::Get(reward)) icons.push_back(icon);
   }
   _rewardParticles->Explode(icons);
-  store::Play(AudioEventsType::SpinReward);
+  PlaySound(AudioEventsType::SpinReward);
   _animator->SetTrigger("PlayReawrdAnimation");
 }
 

@@ -3,9 +3,9 @@
 #include "engine/base/format.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/dictionaries.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/audio_rows.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/store/store_support.h"
 
 namespace game {
 
@@ -53,7 +53,7 @@ void SpinReel::Setup(const SpinRewardsPreset& preset, const SpinAnimationConfig&
   _animationConfig = animation;
   _differentSymbolsCount = preset.availableRewardSets.size();
   if (Count() == 0) return;
-  if (const auto tick = DataManager::Instance()->SfxForHospital.Get(AudioEventsType::SpinTick)) {
+  if (const auto tick = Design().SfxForHospital.Get(AudioEventsType::SpinTick)) {
     _spinTickSfxInterval = tick->secondstowaitbetweenplays;
   }
 
@@ -80,7 +80,7 @@ void SpinReel::SetOffset(float offset) {
 void SpinReel::Tick() {
   if (std::abs(Time().sinceSceneLoad - _lastSpinTickSfxTime) < _spinTickSfxInterval) return;
   _lastSpinTickSfxTime = Time().sinceSceneLoad;
-  store::Play(AudioEventsType::SpinTick);
+  PlaySound(AudioEventsType::SpinTick);
 }
 
 // The symbols are smeared along the reel.

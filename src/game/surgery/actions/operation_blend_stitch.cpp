@@ -5,6 +5,7 @@
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -146,7 +147,7 @@ void OperationBlendStitch::tryStitch() {
                                      _surface.pixels, _surface.width);
   texture.Apply();
   changeMesh(_start.local, _end.local);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
+  PlaySound(AudioEventsType::ApplyStitch);
 }
 
 void OperationBlendStitch::changeMesh(Vec3 start, Vec3 end) {

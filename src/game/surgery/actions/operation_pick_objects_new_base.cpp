@@ -2,6 +2,7 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/mesh_renderer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -14,7 +15,7 @@ namespace {
 constexpr float kRestingSquared = 0.00001f;
 
 void Play(AudioEventsType sound) {
-  if (sound != AudioEventsType::None) AudioManager::Instance()->PlaySFX(sound);
+  if (sound != AudioEventsType::None) PlaySound(sound);
 }
 
 }  // namespace

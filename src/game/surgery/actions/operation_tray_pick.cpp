@@ -1,6 +1,7 @@
 #include "game/surgery/actions/operation_tray_pick.h"
 
 #include "engine/graphics/camera.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -80,7 +81,7 @@ void OperationTrayPick::FixPlate() {
   _isGameplayActive = false;
   _metalPlateObj->SetWorldPosition(_metalPlate->dragStartPos);
   _metalPlate->DrawAboveTray(false);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::PlaceMetalPlateOnBone);
+  PlaySound(AudioEventsType::PlaceMetalPlateOnBone);
   std::vector<Vec2> points;
   for (const auto& screw : screws) {
     screw->SetActive(true);

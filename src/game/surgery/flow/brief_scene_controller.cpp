@@ -8,6 +8,7 @@
 #include "game/app_core/time/web_request_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
@@ -29,16 +30,16 @@
 namespace game {
 
 int BriefSceneController::MainThread() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   return ProfileManager::Instance()->GetMainNarrativeThread(hospital ? hospital->hospitalId : "");
 }
 
 std::string BriefSceneController::TranslateWithNames(std::string_view term) {
-  return Constants::ParsePlayerAndHospitalName(DataManager::Instance()->getDefaultHospitalId(), Translate(term));
+  return Constants::ParsePlayerAndHospitalName(Design().getDefaultHospitalId(), Translate(term));
 }
 
 bool BriefSceneController::IsToolUnavailable(OperationToolEntries tool) const {
-  return std::ranges::count(_model->toolsToDeactivateOnHud, tool) > 0;
+  return Holds(_model->toolsToDeactivateOnHud, tool);
 }
 
 int BriefSceneController::getDifficulty() const { return _model->difficulty; }
@@ -85,7 +86,7 @@ void BriefSceneController::ManageTopBarHud(bool show) {
 void BriefSceneController::selectOperation(int number) {
   const auto found = std::ranges::find(_operationScreensOrdered, number);
   if (found == _operationScreensOrdered.end() || !IsInitialized || _selectedOperation >= 0) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonAccept_F);
+  PlaySound(AudioEventsType::ButtonAccept_F);
   StartRoutine(SelectedOperationRoutine(static_cast<int>(found - _operationScreensOrdered.begin())));
 }
 
@@ -262,7 +263,7 @@ void BriefSceneController::OnConnectionError() {
 
 void BriefSceneController::OnBackTransition() {
   if (_isInSelectedOperationTransition || WebRequestManager::Instance()->ServerIsOffline) return;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   const auto popUps = PopUpManager::Instance();
   if (IsInsidePart() && !IsPaused) return HudLogic->showPauseScreen();
   if (popUps->IsAnyActivePopUp()) return popUps->CloseCurrentPopUp();
@@ -293,8 +294,8 @@ void BriefSceneController::OnTryToExitOperation() {
 }
 
 void BriefSceneController::ConfirmExit() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
-  PopUpManager::Instance()->CloseCurrentPopUp();
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
+  PopUps().CloseCurrentPopUp();
   _pauseScreen->ToggleMenu(false);
   finishOperationPart(true);
 }
@@ -308,7 +309,7 @@ void BriefSceneController::AskToCloseApplication() {
   model->buttonDeniedTextKey = _closeAppDenyKey;
   model->onAcceptAction = [] { Slot<World>().RequestQuit(); };
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 // Music

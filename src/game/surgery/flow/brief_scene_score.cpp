@@ -23,7 +23,7 @@ namespace game {
 namespace {
 
 float Multiplier(GeneralDataEntriesId id, std::string_view of) {
-  const auto row = DataManager::Instance()->GeneralDataMap.Get(id);
+  const auto row = Design().GeneralDataMap.Get(id);
   if (!row) GameLog::LogErrorFormat("Couldn't load {0} base score multiplier", of);
   return row ? row->floatvalue : 0;
 }
@@ -71,7 +71,7 @@ void BriefSceneController::ShowScoreScreen(bool win) {
   AnalyticsManager::GameSurgeryEnd(_model->operationEntryId, EnumName(_model->operationType), _surgeryDifficulty, win,
                                    record->speed, record->accuracy, record->efficiency, _model->missionTypeIdentifier);
   _insuranceActive = _campaignActive = false;
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
   if (!win) SocialManager::Instance()->OnAchievement("Ach_Wooden");
 }
 

@@ -127,7 +127,7 @@ void BriefSceneController::ChooseParts() {
     _descriptions = freePlay->briefdescription;
   }
   for (const std::string& id : ids) {
-    if (const auto row = DataManager::Instance()->OperationsMainDataMap.Get(id)) _operations.push_back(row);
+    if (const auto row = Design().OperationsMainDataMap.Get(id)) _operations.push_back(row);
   }
   _operationScreensOrdered = ButtonsFor(_operations.size());
   if (_operations.size() > _operationScreensOrdered.size()) {
@@ -137,7 +137,7 @@ void BriefSceneController::ChooseParts() {
 }
 
 RowPtr<OperationsGrindingDataEntry> BriefSceneController::ChooseFreePlaySurgery() {
-  const auto all = DataManager::Instance()->OperationsGrindingDataMap.Values();
+  const auto all = Design().OperationsGrindingDataMap.Values();
   auto candidates = all;
   std::erase_if(candidates, [this](const auto& row) { return row->operationtypes != _model->operationType; });
   if (_model->operationType == OperationTypes::NONE || candidates.empty()) candidates = all;
@@ -184,8 +184,7 @@ Routine BriefSceneController::loadOperations() {
     operationTime += _surgeryControlers[i]->operationTime;
     parTime += _surgeryControlers[i]->parTime;
   }
-  const float perk =
-      PerksHelper::GetPerkBonus(GamePerks::HigherPatientHealth, DataManager::Instance()->getDefaultHospitalId());
+  const float perk = PerksHelper::GetPerkBonus(GamePerks::HigherPatientHealth, Design().getDefaultHospitalId());
   SurgeryLifePoints = DifficultyData->startlifepoints + TruncateToInt(perk);
   for (size_t i = 0; i < _operations.size(); ++i) ButtonOfPart(i).operationButton->SetActive(true);
   _buttonsAnimator->SetInteger("BriefInSelected", static_cast<int>(_operations.size()));
@@ -196,14 +195,14 @@ void BriefSceneController::FinishSetUp() {
   ShowLifeAndTime(SurgeryLifePoints, operationTime);
   _difficultyText->SetTerm(DifficultyData->difficultynamekey);
   for (const DifficultyImage& image : _difficultyImages) {
-    image.target->SetActive(std::ranges::count(image.targetDifficulties, DifficultyData->difficultylevel) > 0);
+    image.target->SetActive(Holds(image.targetDifficulties, DifficultyData->difficultylevel));
   }
   ReadConsumableEffects();
   AudioManager::Instance()->StopCurrentMusic(true);
   PlayBriefSceneMusic();
   InputManager::Instance()->SetDragThresholdForOperations();
 
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (hospital && hospital->UICameraForScene && hospital->UICameraForScene->IsEnabled()) {
     _switchedOffHospitalCamera = hospital->UICameraForScene;
     _switchedOffHospitalCamera->SetEnabled(false);
@@ -258,7 +257,7 @@ void BriefSceneController::OnIAPPurcharseSuccess(const std::string& skuId,
   model->titleTextKey = "Store/StarterPack_PopUp_Title";
   model->skuId = skuId;
   model->packageItems = packageItems;
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/general_rows.h"
 #include "game/content_data/rows/surgery_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -71,7 +72,7 @@ void OperationStage::EnterActionBlock() {
 
   const std::string& name = woundPrefab.name.empty() ? _activeOpActionController->object->name : woundPrefab.name;
   const int timesShown = ++Profile().NewWoundsShowCounter.GetOrAdd(name);
-  const auto limit = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::NewOpsTimesToForceHighlights);
+  const auto limit = Design().GeneralDataMap.Get(GeneralDataEntriesId::NewOpsTimesToForceHighlights);
   _forceToolHighlight = limit && limit->intvalue >= timesShown;
 }
 
@@ -317,7 +318,7 @@ void OperationStage::StopSfxForActiveTool() {
 void OperationStage::ShowGoodFeedback() { getHudLogic()->ShowGoodFeedback(); }
 
 void OperationStage::ShowBadFeedback() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
+  PlaySound(AudioEventsType::ButtonCancel);
   getHudLogic()->ShowBadFeedback();
   showSpecialMessage(_activeWound ? _activeWound->getMistakeMessage() : _activeOpActionController->getMistakeMessage());
 }

@@ -27,7 +27,7 @@ SurgeryController::MoveType MoveTypeAt(const std::vector<std::string>& names, si
 // Loading
 
 RowPtr<QteDataEntry> SurgeryController::QteOf(const OperationsOpblocksDataEntry& block) {
-  return block.qteid == "None" ? nullptr : DataManager::Instance()->QteDataMap.Get(block.qteid);
+  return block.qteid == "None" ? nullptr : Design().QteDataMap.Get(block.qteid);
 }
 
 Routine SurgeryController::loadOpblocksRoutine(RowPtr<OperationsMainDataEntry> operationData,
@@ -37,7 +37,7 @@ Routine SurgeryController::loadOpblocksRoutine(RowPtr<OperationsMainDataEntry> o
   operationTime = static_cast<float>(operationData->time);
   parTime = 0;
   for (size_t i = 0; i < operationData->opblocks.size(); ++i) {
-    const auto row = DataManager::Instance()->OperationsOpblocksDataMap.Get(operationData->opblocks[i]);
+    const auto row = Design().OperationsOpblocksDataMap.Get(operationData->opblocks[i]);
     if (!row) {
       GameLog::LogError("opblock Id not found: " + operationData->opblocks[i]);
       continue;
@@ -64,7 +64,7 @@ Routine SurgeryController::loadOpblocksRoutine(RowPtr<OperationsMainDataEntry> o
 
 Routine SurgeryController::loadQteRoutine(RowPtr<QteDataEntry> qte) {
   for (const std::string& id : qte->qteelements) {
-    const auto element = DataManager::Instance()->QteElementsDataMap.Get(id);
+    const auto element = Design().QteElementsDataMap.Get(id);
     if (!element || _qteBlocks.Contains(id)) continue;
     GameLog::Log("Loading Qte block " + element->assetname + " from AB " + element->assetbundlename);
     _loader->Init(element->assetname, element->assetbundlename, true, AssetType::Template);

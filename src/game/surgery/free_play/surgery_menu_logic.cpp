@@ -57,7 +57,7 @@ void SurgeryMenuLogic::Describe(Fields& fields) {
 }
 
 void SurgeryMenuLogic::OnUpdate() {
-  const auto hospital = HospitalPresenter::GetActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) return;
   const int thread = Profile().MainNarrativeThreadByHospital.Get(hospital->hospitalId);
   openButton->SetActive(std::ranges::any_of(
@@ -65,14 +65,14 @@ void SurgeryMenuLogic::OnUpdate() {
 }
 
 void SurgeryMenuLogic::Open() {
-  Init(HospitalPresenter::GetActiveHospital());
+  Init(ActiveHospital());
   showSurgeryMenu(false);
 }
 
 void SurgeryMenuLogic::Init(Ref<HospitalMainViewController> hospital) {
   _hospital = hospital;
   ShowPanel(false);
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(_hospital, false);
+  Scenes().ToggleLastSceneCamera(_hospital, false);
   for (const auto& entry : buttonsConfiguration) entry.button->Init(this);
 }
 
@@ -95,7 +95,7 @@ void SurgeryMenuLogic::ShowPanel(bool show) {
 
 void SurgeryMenuLogic::ToggleMenu(bool enable) {
   ShowPanel(enable);
-  SceneTransitionManager::Instance()->ToggleLastSceneCamera(_hospital, !enable);
+  Scenes().ToggleLastSceneCamera(_hospital, !enable);
   const auto input = InputManager::Instance();
   if (enable) {
     input->DeactivateInput(true);
@@ -111,16 +111,16 @@ void SurgeryMenuLogic::OnDisable() {
 }
 
 void SurgeryMenuLogic::OnBackButton() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   ToggleMenu(false);
   AnalyticsManager::UIElementClicked("SURG_001");
 }
 
 void SurgeryMenuLogic::OnButtonClick(OperationTypes buttonType) {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto model = std::make_shared<OperationMainViewModel>();
   model->operationType = buttonType;
-  model->difficulty = DataManager::Instance()->GeneralValue(GeneralDataEntriesId::DefaultGrindingOpDifficulty).intvalue;
+  model->difficulty = Design().GeneralValue(GeneralDataEntriesId::DefaultGrindingOpDifficulty).intvalue;
   model->isGrindingSurgery = true;
   ToggleMenu(false);
   const auto scenes = SceneTransitionManager::Instance();

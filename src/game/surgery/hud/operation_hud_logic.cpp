@@ -44,7 +44,7 @@ void OperationHudButtonLogic::OnButtonClick() {
 
   const auto audio = AudioManager::Instance();
   const auto& needed = stage->CurrentNeededTool;
-  if (needed.empty() || std::ranges::count(needed, buttonType) > 0) {
+  if (needed.empty() || Holds(needed, buttonType)) {
     stage->ShowCorrectToolMessage(buttonType);
     const bool beginner = BriefSceneController::MainThread() < _controller->MissionCapForFeedback;
     audio->PlaySFX(beginner ? AudioEventsType::ToolSelected : AudioEventsType::ButtonSelectHospital);
@@ -77,7 +77,7 @@ void OperationHudLogic::Init(Ref<BriefSceneController> scene) {
   _sceneController = scene;
   for (const auto& button : _buttons) button->Init(this, scene->IsToolUnavailable(button->buttonType));
 
-  const auto& general = DataManager::Instance()->GeneralDataMap;
+  const auto& general = Design().GeneralDataMap;
   const int level = scene->DifficultyData->difficultylevel;
   const auto namesLimit = general.Get(GeneralDataEntriesId::OperationMaxDifficultyToShowToolNames);
   for (const auto& name : _buttonsToolNames) name->SetActive(!namesLimit || namesLimit->intvalue >= level);

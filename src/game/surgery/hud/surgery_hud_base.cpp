@@ -47,7 +47,7 @@ bool SurgeryHudBase::Damage() {
 void SurgeryHudBase::setBlackOutAlpha(float alpha) { blackOutImage->color.a = alpha; }
 
 void SurgeryHudBase::showPauseScreen() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonPause);
+  PlaySound(AudioEventsType::ButtonPause);
   _sceneController->pauseOperation();
   AnalyticsManager::UIElementClicked("HUDD_001");
 }

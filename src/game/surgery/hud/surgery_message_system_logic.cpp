@@ -64,7 +64,7 @@ void SurgeryMessageSystemLogic::CancelRunningChange() {
 }
 
 Routine SurgeryMessageSystemLogic::Show(std::string id) {
-  const auto row = DataManager::Instance()->SurgeryMessageCommonDataMap.Get(id);
+  const auto row = Design().SurgeryMessageCommonDataMap.Get(id);
   if (!row) co_return GameLog::LogError("There's no data for message entry: " + id);
   _currentMessageTimer = 0;
   if (MessageIsDisplayed) co_await Close();

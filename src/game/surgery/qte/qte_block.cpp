@@ -16,7 +16,7 @@ namespace {
 
 void Play(const std::vector<Ref<Animator>>& animators, const std::vector<std::string>& states, AudioEventsType sound) {
   for (size_t i = 0; i < std::min(animators.size(), states.size()); ++i) animators[i]->PlayAt(states[i], 0);
-  if (sound != AudioEventsType::None) AudioManager::Instance()->PlaySFX(sound);
+  if (sound != AudioEventsType::None) PlaySound(sound);
 }
 
 }  // namespace
@@ -47,7 +47,7 @@ void QteBlock::init(Ref<SurgeryController> controller, Ref<BriefSceneController>
   if (const int level = scene->getDifficulty(); level >= 1 && level <= 6) difficulty = (level - 1) / 2;
   _uniqueQte.clear();
   for (const QtePart& part : qteParts) {
-    if (std::ranges::count(_uniqueQte, part.qte) > 0) continue;
+    if (Holds(_uniqueQte, part.qte)) continue;
     _uniqueQte.push_back(part.qte);
     part.qte->SetActive(true);
     part.qte->init(this, difficulty);
@@ -103,7 +103,7 @@ void QteBlock::StartNextPart() {
   }
 
   if (part.startVodOdo == VodOdoID::None) return;
-  const auto box = DataManager::Instance()->VododoDataMap.Get(part.startVodOdo);
+  const auto box = Design().VododoDataMap.Get(part.startVodOdo);
   if (!box || !VodOdoManager::Instance()->CanExecuteVodOdo(part.startVodOdo, {}, box)) return;
   VodOdoManager::Instance()->DisplayVodOdo(box, {_sceneController, &BriefSceneController::resumeQteFast});
   pause();

@@ -30,7 +30,7 @@ void QteElementBase::ReadSetting(std::string_view name, float& seconds) const {
   constexpr std::array kLevels{"Easy", "Medium", "Hard"};
   if (_difficulty < 0 || _difficulty >= std::ssize(kLevels)) return;
   const std::string key = fmt::format("{}{}", name, kLevels[_difficulty]);
-  if (const float* value = DataManager::Instance()->QteConfigMap.Find(key)) {
+  if (const float* value = Design().QteConfigMap.Find(key)) {
     seconds = *value;
   } else {
     GameLog::LogError("Missing quick-time event setting: " + key);
@@ -115,8 +115,8 @@ void QteButton::Finish(bool success) {
   }
   if (!success) _qteBlock->InflictLifeDamange();
   _qteBlock->onEndQte(_qteNumber, success);
-  AudioManager::Instance()->PlaySFX(success ? AudioEventsType::QteSuccess : AudioEventsType::QteFailed);
-  if (sfx != AudioEventsType::None) AudioManager::Instance()->PlaySFX(sfx);
+  PlaySound(success ? AudioEventsType::QteSuccess : AudioEventsType::QteFailed);
+  if (sfx != AudioEventsType::None) PlaySound(sfx);
 }
 
 // The slider
@@ -189,7 +189,7 @@ void QteSlider::Finish(bool success) {
   }
   State = QteSliderStates::End;
   _qteBlock->onEndQte(_qteNumber, success);
-  AudioManager::Instance()->PlaySFX(success ? AudioEventsType::QteSuccess : AudioEventsType::QteFailed);
+  PlaySound(success ? AudioEventsType::QteSuccess : AudioEventsType::QteFailed);
 }
 
 }  // namespace game

@@ -34,7 +34,7 @@ void BriefScreenLogic::Select(int button, const char* elementId) {
 }
 
 void BriefScreenLogic::OnBackButton() {
-  if (!SceneTransitionManager::Instance()->IsAvailableForTransition()) return;
+  if (!Scenes().IsAvailableForTransition()) return;
   if (!_needsStaffEnergy) return OnExitConfirmation();
   const auto& keys = Localization::Constants();
   const auto model = std::make_shared<SmallPopUpModel>();
@@ -46,27 +46,27 @@ void BriefScreenLogic::OnBackButton() {
   model->buttonDeniedTextKey = keys.CancelKey;
   model->onAcceptAction = {this, &BriefScreenLogic::OnExitConfirmation};
   model->onDeclineAction = {this, &BriefScreenLogic::OnExitDecline};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void BriefScreenLogic::OnExitConfirmation() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   _sceneController->OnGoToHospital();
   AnalyticsManager::UIElementClicked("BRIE_001");
 }
 
 void BriefScreenLogic::OnExitDecline() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonCancel);
-  PopUpManager::Instance()->CloseCurrentPopUp();
+  PlaySound(AudioEventsType::ButtonCancel);
+  PopUps().CloseCurrentPopUp();
 }
 
 void BriefScreenLogic::OnStoreButtonClick() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   const auto model = std::make_shared<StoreSceneModel>();
   model->storeToShow = AvailableStores::SURGERY_STORE;
   model->briefController = _sceneController;
   model->SetFocusID(Constants::START_TAB + EnumName(model->storeToShow));
-  SceneTransitionManager::Instance()->AddSceneAsync(SceneIndexEnum::StoreScene, model);
+  Scenes().AddSceneAsync(SceneIndexEnum::StoreScene, model);
   AnalyticsManager::UIElementClicked("BRIE_002");
 }
 
@@ -75,7 +75,7 @@ bool BriefScreenLogic::hypothermyOn() const { return _consumableHypothermyToggle
 void BriefScreenLogic::ToggleHypothermy(bool isOn) {
   if (isOn) AnalyticsManager::UIElementClicked("BRIE_006");
   _sceneController->ManageHypotermy(isOn);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   _HypotermyConsumableVFX->SetActive(isOn);
 }
 

@@ -39,7 +39,7 @@ void EndOperationScreenLogic::ShowEndOperationScreen(const OperationsMainDataEnt
 }
 
 void EndOperationScreenLogic::OnContinueButton() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   Continue();
   AnalyticsManager::UIElementClicked(_playerWon ? "SUCC_001" : "FAIL_001");
 }

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 void Click(const char* elementId) {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   AnalyticsManager::UIElementClicked(elementId);
 }
 

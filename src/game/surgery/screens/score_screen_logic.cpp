@@ -156,7 +156,7 @@ void ScoreScreenLogic::ExecuteAnimationSkip() {
 }
 
 void ScoreScreenLogic::OnGoToHospital() {
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   if (_animation.IsRunning()) return ExecuteAnimationSkip();
   SendTutorialStep();
   if (_mustShowUnlockedScreen) {
@@ -164,7 +164,7 @@ void ScoreScreenLogic::OnGoToHospital() {
     _sceneController->ShowUnlockRewardsScreen();
   } else {
     AudioManager::Instance()->StopCurrentMusic(true);
-    if (!Profile().PurchasedIAP && Profile().PlayerRankAndLevel->Level > kLastLevelWithoutAdverts) {
+    if (!Profile().PurchasedIAP && PlayerLevel() > kLastLevelWithoutAdverts) {
       ApplovinSdkController::Instance()->ShowInterstitialAd();
     }
     HospitalHelper::GoToHospital();
@@ -182,8 +182,8 @@ void ScoreScreenLogic::SendTutorialStep() const {
 
 void ScoreScreenLogic::OnPlayAgainButton() {
   AudioManager::Instance()->StopCurrentMusic(true);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
-  SceneTransitionManager::Instance()->ResetScene();
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
+  Scenes().ResetScene();
 }
 
 }  // namespace game

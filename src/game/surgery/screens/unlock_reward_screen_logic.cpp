@@ -79,7 +79,7 @@ void UnlockRewardScreenLogic::ShowUnlockedRewardScreen() {
 
 void UnlockRewardScreenLogic::OnContinueButton() {
   AudioManager::Instance()->StopCurrentMusic(true);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ButtonSelectSurgery);
+  PlaySound(AudioEventsType::ButtonSelectSurgery);
   HospitalHelper::GoToHospital();
 }
 

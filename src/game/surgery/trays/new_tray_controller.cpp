@@ -18,7 +18,7 @@ void NewTrayController::Describe(Fields& fields) {
 void NewTrayController::showTray() {
   if (_isShowing) return;
   trayAnimator->SetTrigger("EnterTray");
-  AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
+  PlaySound(AudioEventsType::TrayEnterOrExit);
   _isShowing = true;
   _lastScreenPos = ScreenPos();
 }
@@ -28,7 +28,7 @@ void NewTrayController::hideTray() {
   _lastScreenPos = ScreenPos();
   trayAnimator->SetTrigger("ExitTray");
   _isShowing = false;
-  AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
+  PlaySound(AudioEventsType::TrayEnterOrExit);
 }
 
 Vec2 NewTrayController::ScreenPos() const { return trayCamera->WorldToScreenPoint(trayObject->WorldPosition()); }

@@ -3,6 +3,7 @@
 #include "engine/base/random.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -14,8 +15,6 @@ namespace {
 constexpr int kSteps = 3;
 constexpr float kWaitSeconds = 1;
 constexpr Vec3 kPlateOnTray{0, -0.19f, -0.1f};
-
-void Play(AudioEventsType sound) { AudioManager::Instance()->PlaySFX(sound); }
 
 }  // namespace
 
@@ -197,7 +196,7 @@ void BoneFracture::checkPiecePress(Vec2 fingerPos, const RaycastHit& hit) {
     const auto number = static_cast<float>(&piece - _bonePieces.data() + 1);
     LiftPiece(piece, trayCameraDistance - scatterPiecesHeightDifference * number);
     StartEfficiencyClock();
-    Play(AudioEventsType::PickUpBone);
+    PlaySound(AudioEventsType::PickUpBone);
   }
   _lastDragPos = DragPointAt(fingerPos);
   if (piece.pieceOnTray) TakeFromTray(piece);
@@ -209,7 +208,7 @@ void BoneFracture::TakeFromTray(ScatterPiece& piece) {
   StartEfficiencyClock();
   if (&piece == &_metalPlate) {
     SlideTrayOut();
-    Play(AudioEventsType::PickUpMetal);
+    PlaySound(AudioEventsType::PickUpMetal);
     return;
   }
   if (--_bonePiecesOnTray <= 0) SlideTrayOut();
@@ -266,12 +265,12 @@ void BoneFracture::PutInPlace(ScatterPiece& piece) {
   calculatePincerFromTrayEfficiency(EfficiencyClock());
 
   if (&piece == &_metalPlate) {
-    Play(AudioEventsType::PlaceMetalPlateOnBone);
+    PlaySound(AudioEventsType::PlaceMetalPlateOnBone);
     ShowScrews();
     changeToState(FactureState::WaitScrews);
     return changeWoundReadyRatio(1);
   }
-  Play(AudioEventsType::PlaceBackBone);
+  PlaySound(AudioEventsType::PlaceBackBone);
   if (++_bonePiecesFixed == std::ssize(_bonePieces)) {
     GameLog::Log("bone pieces ready");
     changeToState(FactureState::AddingMetalPlate);

@@ -5,6 +5,7 @@
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/painting/texture_draw.h"
 #include "game/surgery/wounds/enter_wound.h"
@@ -124,7 +125,7 @@ void EnterWound::tryStitch() {
   }
   ++_stitchCount;
   PaintStitch();
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ApplyStitch);
+  PlaySound(AudioEventsType::ApplyStitch);
   changeWoundReadyRatio(StitchProgress());
 }
 

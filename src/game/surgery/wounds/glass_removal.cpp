@@ -2,6 +2,7 @@
 
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -182,11 +183,11 @@ void GlassRemoval::updateGlassHelperPositions() {
 
 void GlassRemoval::PlayReleaseOnTraySFX() const {
   if (isGlass) {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::DropGlassOnTray);
+    PlaySound(AudioEventsType::DropGlassOnTray);
   } else if (isMetal) {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseMetalInTray);
+    PlaySound(AudioEventsType::ReleaseMetalInTray);
   } else if (isWood) {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseWoodInTray);
+    PlaySound(AudioEventsType::ReleaseWoodInTray);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "game/surgery/wounds/operation_pick_objects_old_tumor.h"
 
 #include "engine/graphics/mesh_renderer.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -125,7 +126,7 @@ void OperationPickObjectsOldTumor::TearOff(PickObject& picked) {
   picked.dragCurrentPos += lift;
   picked.myCamera->SetActive(true);
   picked.meshFilter->object->SetLayerRecursively(picked.myCameraLayer);
-  if (useDeformation) AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+  if (useDeformation) PlaySound(AudioEventsType::ReleaseTumor);
 }
 
 void OperationPickObjectsOldTumor::LayOnTray(PickObject& picked) {
@@ -140,7 +141,7 @@ void OperationPickObjectsOldTumor::LayOnTray(PickObject& picked) {
   if (_pickObjects.size() > 1) {
     changeWoundReadyRatio(static_cast<float>(_objectsInTray) / static_cast<float>(_pickObjects.size()));
   }
-  if (useDeformation) AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+  if (useDeformation) PlaySound(AudioEventsType::ReleaseTumor);
 }
 
 void OperationPickObjectsOldTumor::updateDeformation(PickObject& picked, Vec3 stretch) const {

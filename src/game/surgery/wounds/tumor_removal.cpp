@@ -2,6 +2,7 @@
 
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/surgery/flow/operation_stage.h"
@@ -176,7 +177,7 @@ void TumorRemoval::endState(TumorState state) {
     internalUpdate.Remove(this, &TumorRemoval::updateRepelTumor);
     _operationstage->succeedProgressStep();
   } else if (state == TumorState::Remove) {
-    AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+    PlaySound(AudioEventsType::ReleaseTumor);
     internalUpdate.Remove(this, &TumorRemoval::updateDraging);
     _operationstage->succeedProgressStep();
     HighlightTray(false);
@@ -317,7 +318,7 @@ void TumorRemoval::updateDeformation(Vec3 stretch) {
 void TumorRemoval::TearOff() {
   _dragBreakFromBody = true;
   placeTray();
-  AudioManager::Instance()->PlaySFX(AudioEventsType::ReleaseTumor);
+  PlaySound(AudioEventsType::ReleaseTumor);
   SlideTrayIn();
   _dragDesiredPos.y = _dragCurrentPos.y = TrayPosition().y + kHeightOverTray;
   tumorMeshFilter->object->SetWorldPosition(_dragCurrentPos);

@@ -4,6 +4,7 @@
 #include "engine/base/numbers.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/surgery/actions/operation_action_controller.h"
@@ -85,7 +86,7 @@ void WoundBase::updateInactivityTime(float dt) {
   if (_inactivityTime < kSecondsToReminder) return;
   _workingInWound = false;
   _operationstage->showSpecialMessage(_inactivityMessage);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::OperationIdle);
+  PlaySound(AudioEventsType::OperationIdle);
 }
 
 void WoundBase::checkHit(Vec2 /*fingerPos*/, Ref<MeshFilter> meshFilter, const RaycastHit& hit) {
@@ -171,7 +172,7 @@ void WoundBase::AdvanceArea(PaintTextureConfig& config, PaintTextureState state)
 float WoundBase::EfficiencyOf(float parValue, float measure) { return measure > 0 ? Clamp01(parValue / measure) : 1; }
 
 void WoundBase::AddEfficiency(EfficiencyTypes type, float measure) {
-  const float* parValue = DataManager::Instance()->EfficiencyConfigurationData.Find(type);
+  const float* parValue = Design().EfficiencyConfigurationData.Find(type);
   if (!parValue) return GameLog::LogErrorFormat("There is no efficiency value for {0}", type);
   _operationstage->addToolEfficiency(EfficiencyOf(*parValue, measure));
 }
@@ -229,7 +230,7 @@ void WoundBase::placeTray() {
 
 void WoundBase::SlideTray(const std::string& trigger) {
   if (_trayAnimator) _trayAnimator->SetTrigger(trigger);
-  AudioManager::Instance()->PlaySFX(AudioEventsType::TrayEnterOrExit);
+  PlaySound(AudioEventsType::TrayEnterOrExit);
 }
 
 void WoundBase::HighlightTray(bool on) {

@@ -89,7 +89,7 @@ bool TimeManagementBoosterManager::UnequipBooster(BoosterType type) {
 }
 
 bool TimeManagementBoosterManager::IsEquiped(BoosterType type) const {
-  return CheckInitialized() && std::ranges::count(equipedBoosters, type) > 0;
+  return CheckInitialized() && Holds(equipedBoosters, type);
 }
 
 void TimeManagementBoosterManager::AddBooster(BoosterType type, int amountToAdd,

@@ -63,7 +63,7 @@ std::vector<Vec2> Pathfinding::FindPath(Vec2 start, Vec2 target) {
     for (Grid::Node* neighbour : grid.GetNeighbourNodes(*current)) {
       if (!neighbour->IsWall || closed.contains(neighbour)) continue;
       const int cost = current->gCost + GetManhattenDistance(*current, *neighbour);
-      const bool isOpen = std::ranges::find(open, neighbour) != open.end();
+      const bool isOpen = Holds(open, neighbour);
       if (isOpen && cost >= neighbour->gCost) continue;
       neighbour->gCost = cost;
       neighbour->hCost = GetManhattenDistance(*neighbour, last);

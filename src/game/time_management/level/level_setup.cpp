@@ -121,8 +121,8 @@ void TimeManagementSceneController::InitStation(Station& station) {
     incubator->Init(settings.showRecipeHoldTime, settings.failedRequestCloseDelay, settings.animalHappyThreshold);
     incubator->onShowRecipe.Add(this, &Self::ShowInGameRecipePopup);
   }
-  station.toUnlockAtStart = std::ranges::count(missionConfig->unlockingMachines, name) > 0;
-  station.SetLocked(station.toUnlockAtStart || std::ranges::count(missionConfig->lockedMachines, name) > 0);
+  station.toUnlockAtStart = Holds(missionConfig->unlockingMachines, name);
+  station.SetLocked(station.toUnlockAtStart || Holds(missionConfig->lockedMachines, name));
 }
 
 void TimeManagementSceneController::InitCharacter() {
@@ -205,7 +205,7 @@ void TimeManagementSceneController::UpdateBlockedResources() {
 void TimeManagementSceneController::SaveRequestOrder() {
   if (!ProfileManager::Instance()) return;
   Profile().AddTimeManagementRequestOrder(dataModel->missionId, tmRequests->randomOrderSerialized);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 void TimeManagementSceneController::TryShowRecipeTutorial() {

@@ -26,7 +26,7 @@ namespace game::nursery {
 void TimeManagementSceneController::OnUpdate() {
   if (!IsInitialized) return;
   if (!missionConfig) {
-    if (!SceneTransitionManager::Instance()->IsLoading()) GoToHospital();
+    if (!Scenes().IsLoading()) GoToHospital();
     return;
   }
   SceneController::OnUpdate();
@@ -137,7 +137,7 @@ void TimeManagementSceneController::SaveScore() {
   if (!ProfileManager::Instance()) return;
   Profile().AddTimeManagementScore(dataModel->missionId, score.finalScore());
   Profile().IncreaseLevelCompleteCounter(dataModel->missionId);
-  ProfileManager::Instance()->SaveProfile();
+  SaveProfile();
 }
 
 bool TimeManagementSceneController::CanLevelFinish() const {

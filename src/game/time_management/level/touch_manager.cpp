@@ -29,7 +29,7 @@ void TimeManagementTouchManager::CancelAllInputs() {
 }
 
 bool TimeManagementTouchManager::IsDisabled(const Ref<Station>& station) const {
-  return IsDisabled(station->stationName) || std::ranges::count(disabledInstances, station) > 0;
+  return IsDisabled(station->stationName) || Holds(disabledInstances, station);
 }
 
 void TimeManagementTouchManager::SetDisable(const Ref<Station>& station, bool value) {

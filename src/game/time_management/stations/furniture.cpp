@@ -76,7 +76,7 @@ std::vector<Resource> ActionDropMachine::DroppableResources() {
   std::vector<Resource> items;
   for (const auto& action : tmRequests->GetCurrentActions()) {
     const Resource item = action->getNeededResource();
-    if (!action->IsClosed() && action->RemainingTime() > minimumTimeLeft && std::ranges::count(resourcesPool, item) > 0)
+    if (!action->IsClosed() && action->RemainingTime() > minimumTimeLeft && Holds(resourcesPool, item))
       items.push_back(item);
   }
   if (!items.empty()) fallbackResource = items.front();

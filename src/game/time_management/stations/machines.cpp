@@ -107,7 +107,7 @@ void ActiveMachine::SetBurningResourcesEnabled(bool enabled) {
 const ActiveMachine::ResourcesOutcome* ActiveMachine::RecipeFor(Resource item) const {
   if (busy || isLocked) return nullptr;
   for (const ResourcesOutcome& recipe : resources) {
-    if (recipe.input == item && std::ranges::count(blockedResources, recipe.output) == 0) return &recipe;
+    if (recipe.input == item && !Holds(blockedResources, recipe.output)) return &recipe;
   }
   return nullptr;
 }
@@ -224,7 +224,7 @@ void ActiveMachine::InstantFinishWorking() {
 }
 
 bool ActiveMachine::IsOnProducedResourcesList(Resource item) const {
-  return std::ranges::count(resources, item, &ResourcesOutcome::output) > 0;
+  return Holds(resources, item, &ResourcesOutcome::output);
 }
 
 std::optional<Vec2> ActiveMachine::GetTimerPoint() const { return PlaceOf(timerPosition); }

@@ -59,9 +59,8 @@ void TutorialHighlightElement::SetDimmable(bool value) {
 
 void TutorialHighlightElement::UpdateHighlight() {
   if (!IsEnabled()) return;
-  SetHighlight(stationName == StationNames::NONE
-                   ? std::ranges::count(Highlights().highlightedUIElements, object->name) > 0
-                   : TutorialHighlightManager::IsHighlighted(stationName));
+  SetHighlight(stationName == StationNames::NONE ? Holds(Highlights().highlightedUIElements, object->name)
+                                                 : TutorialHighlightManager::IsHighlighted(stationName));
 }
 
 void TutorialHighlightElement::SetHighlight(bool isHighlighted) {
@@ -90,7 +89,7 @@ Ref<Station> TutorialHighlightManager::FindStation(StationNames stationName) con
 }
 
 bool TutorialHighlightManager::IsHighlighted(StationNames stationName) {
-  return std::ranges::count(Highlights().highlightedStations, stationName) > 0;
+  return Holds(Highlights().highlightedStations, stationName);
 }
 
 void TutorialHighlightManager::AnnounceStart() {

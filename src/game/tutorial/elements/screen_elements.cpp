@@ -9,10 +9,10 @@
 #include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
 #include "game/hospital_view/perks/perk_common_item_handler.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/skins/skin_scene_controller.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/world_map/hospital_panels.h"
@@ -31,7 +31,7 @@ namespace game {
 namespace {
 
 std::optional<DepartmentSkinCategory> CategoryOfFirstCustomSkin() {
-  for (const RowPtr<SkinDepartmentEntry>& skin : DataManager::Instance()->SkinDepartmentDataMap.Values()) {
+  for (const RowPtr<SkinDepartmentEntry>& skin : Design().SkinDepartmentDataMap.Values()) {
     const std::string& id = skin->departmentskinid;
     if (!Contains(ToLower(id), "default") && Profile().GetOwnedDepartmentSkinAmount(id) > 0)
       return skin->departmentskincategory;
@@ -48,7 +48,7 @@ void HospitalCameraPan::Describe(Fields& fields) {
 
 void HospitalCameraPan::OnStart() {
   tutorial::HideLoadingScreen();
-  meta::ActiveHospital()->inputCameraLogic->PanOverHospital(
+  ActiveHospital()->inputCameraLogic->PanOverHospital(
       {this, [this] { StartRoutine(tutorial::AfterTransitions([this] { OnPanComplete(); })); }});
 }
 
@@ -181,7 +181,7 @@ void ShowIfVododoIsSeen::Describe(Fields& fields) {
 }
 
 bool ShowIfVododoIsSeen::ShouldShow(const VodOdoDataEntry& row) const {
-  return Profile().HasVodOdoBeenSeen(row.godboxid) || (safeUnlockLevel != -1 && meta::PlayerLevel() >= safeUnlockLevel);
+  return Profile().HasVodOdoBeenSeen(row.godboxid) || (safeUnlockLevel != -1 && PlayerLevel() >= safeUnlockLevel);
 }
 
 bool ShowIfVododoRequirementFullfilled::ShouldShow(const VodOdoDataEntry& row) const {

@@ -11,7 +11,7 @@
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/cards/staff_info_card.h"
@@ -183,7 +183,7 @@ void EnergyConsumableRemoveStaffFromSlotVodOdoElement::Describe(Fields& fields) 
 void EnergyConsumableRemoveStaffFromSlotVodOdoElement::OnStart() {
   const auto& staff = Profile().StaffOwned;
   const auto tired = std::ranges::find(staff, true, &ProfileStaffData::energyConsumableTutorialTarget);
-  if (const auto hospital = meta::ActiveHospital(); hospital && tired != staff.end()) {
+  if (const auto hospital = ActiveHospital(); hospital && tired != staff.end()) {
     staffId = (*tired)->StaffID;
     if (const auto row = StaffHelper::GetStaffData((*tired)->StaffTypeID)) icon->SetStaffInfo(staffId, row, true, true);
     for (const auto& place : hospital->gridLogic->departmentContainerList) {
@@ -226,13 +226,13 @@ void HospitalSelectorForStaffVodOdoElement::Initialize(Ref<VodOdoSceneController
   const auto* staffType = CustomData<std::string>();
   if (!staffType) return CloseWhenPossible();
   HospitalSelector->Init(*staffType, {}, {this, &HospitalSelectorForStaffVodOdoElement::OnInteraction});
-  if (meta::ActiveHospital()) HospitalSelector->HighlightOnly(true, {meta::ActiveHospitalId()});
+  if (ActiveHospital()) HospitalSelector->HighlightOnly(true, {ActiveHospitalId()});
 }
 
 void HospitalSelectorForStaffVodOdoElement::OnInteraction() {
   if (_hospitalSelectors.empty()) _hospitalSelectors = FindObjectsOfType<HospitalSelectorForStaffBehaviour>();
-  if (meta::ActiveHospital()) {
-    const std::string active = meta::ActiveHospitalId();
+  if (ActiveHospital()) {
+    const std::string active = ActiveHospitalId();
     if (HospitalSelector->GetSelectedHospitalId() != active) return;
     for (const auto& selector : _hospitalSelectors) {
       if (selector) selector->EnableOnly({active});

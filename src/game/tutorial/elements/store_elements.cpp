@@ -12,10 +12,10 @@
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/maker_sdk/nexaro_tracking.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/offers/store_offer_display.h"
 #include "game/store/scene/store_content_logic.h"
@@ -38,7 +38,7 @@ Ref<StoreContentLogic> StoreContent() {
 }
 
 bool IsInSecondHospital() {
-  const std::string id = meta::ActiveHospitalId();
+  const std::string id = ActiveHospitalId();
   return !id.empty() && !HospitalHelper::IsEventHospital(id) && id != HospitalHelper::GetDefaultHospitalId();
 }
 

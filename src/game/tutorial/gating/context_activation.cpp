@@ -3,13 +3,14 @@
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_controller.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/app_core/widgets/panel_switches.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/profile/local_profile_data.h"
 #include "game/store/scene/store_tabs.h"
 
@@ -25,7 +26,7 @@ void ActivableAtHospitalBehaviour::OnStart() {
 }
 
 void ActivableAtHospitalBehaviour::Check() {
-  const bool found = meta::ActiveHospital() && std::ranges::count(_acceptedHospitalIds, meta::ActiveHospitalId()) > 0;
+  const bool found = ActiveHospital() && Holds(_acceptedHospitalIds, ActiveHospitalId());
   Display(found);
   OnActivated(found);
 }
@@ -35,7 +36,7 @@ void ActivateObjectAtHospitalBehaviour::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _object);
 }
 
-void ActivateObjectAtHospitalBehaviour::Display(bool shouldDisplay) { meta::Show(_object, shouldDisplay); }
+void ActivateObjectAtHospitalBehaviour::Display(bool shouldDisplay) { ShowPart(_object, shouldDisplay); }
 
 void ActivateUIAtHospitalBehaviour::Describe(Fields& fields) {
   ActivableAtHospitalBehaviour::Describe(fields);
@@ -52,12 +53,12 @@ void ActivableAtSceneBehaviour::Describe(Fields& fields) {
 }
 
 void ActivableAtSceneBehaviour::OnStart() {
-  meta::Scenes()->OnCurrentSceneChange.Add(this, &ActivableAtSceneBehaviour::OnSceneChange);
+  Scenes().OnCurrentSceneChange.Add(this, &ActivableAtSceneBehaviour::OnSceneChange);
 }
 
 void ActivableAtSceneBehaviour::OnSceneChange(Ref<SceneController> controller) {
   if (!controller || !controller->sceneModel) return;
-  const bool found = std::ranges::count(_acceptedScenes, controller->SceneIndex()) > 0;
+  const bool found = Holds(_acceptedScenes, controller->SceneIndex());
   Display(found);
   OnActivated(found);
 }
@@ -67,7 +68,7 @@ void ActivateObjectAtSceneBehaviour::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _object);
 }
 
-void ActivateObjectAtSceneBehaviour::Display(bool shouldDisplay) { meta::Show(_object, shouldDisplay); }
+void ActivateObjectAtSceneBehaviour::Display(bool shouldDisplay) { ShowPart(_object, shouldDisplay); }
 
 void ActivateUIAtSceneBehaviour::Describe(Fields& fields) {
   ActivableAtSceneBehaviour::Describe(fields);
@@ -94,10 +95,10 @@ void ActivateObjectAtStoreTabBehaviour::OnEnable() {
 void ActivateObjectAtStoreTabBehaviour::OnDisable() { StoreTab::OnStoreTabSelected().RemoveAll(this); }
 
 bool ActivateObjectAtStoreTabBehaviour::ShouldShow() const {
-  const auto isStacked = [](SceneIndexEnum scene) { return meta::Scenes()->IsSceneIndexOnAdditiveStack(scene); };
+  const auto isStacked = [](SceneIndexEnum scene) { return Scenes().IsSceneIndexOnAdditiveStack(scene); };
   const bool tabMatches = lastStoreTab && lastStoreTab->HasAnyFocusID(_storeTabsToActivate);
   const bool inAlwaysScene = std::ranges::any_of(_acceptedAlwaysScenes, [&](SceneIndexEnum scene) {
-    return meta::Scenes()->IsCurrentSceneIndex(scene) || isStacked(scene);
+    return Scenes().IsCurrentSceneIndex(scene) || isStacked(scene);
   });
   if (_acceptedAlwaysScenes.empty() || _acceptedScenes.empty()) return tabMatches || inAlwaysScene;
   if (tabMatches && std::ranges::any_of(_acceptedScenes, isStacked)) return true;
@@ -152,7 +153,7 @@ void ActivateAtEarnedCurrencyInLifetimeBehaviour::OnEnable() {
 }
 
 void ActivateAtEarnedCurrencyInLifetimeBehaviour::Display(bool shouldDisplay) {
-  meta::Show(_objectToActivate, shouldDisplay);
+  ShowPart(_objectToActivate, shouldDisplay);
 }
 
 void ActivateAtPlayedAnyEventBehaviour::Describe(Fields& fields) {
@@ -167,6 +168,6 @@ void ActivateAtPlayedAnyEventBehaviour::OnStart() {
 
 void ActivateAtPlayedAnyEventBehaviour::OnEnable() { Display(MissionEventManager::Instance()->HasPlayedAnyEvent()); }
 
-void ActivateAtPlayedAnyEventBehaviour::Display(bool shouldDisplay) { meta::Show(_objectToActivate, shouldDisplay); }
+void ActivateAtPlayedAnyEventBehaviour::Display(bool shouldDisplay) { ShowPart(_objectToActivate, shouldDisplay); }
 
 }  // namespace game

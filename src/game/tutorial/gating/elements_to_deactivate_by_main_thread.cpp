@@ -2,10 +2,12 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
@@ -37,11 +39,11 @@ void ElementsToDeactivateByMainThread::TryToDeactivate() {
                                    hasPassive, bool(profiles));
   }
   const bool isDue = missionIDToDeactivatetOn.empty()
-                         ? ProfileManager::Instance()->GetMainNarrativeThread(
-                               DataManager::Instance()->getDefaultHospitalId()) == mainThreadToDeactivateOn
+                         ? ProfileManager::Instance()->GetMainNarrativeThread(Design().getDefaultHospitalId()) ==
+                               mainThreadToDeactivateOn
                          : IsActiveMission(missionIDToDeactivatetOn);
   if (!isDue || !checkForContainerSpecificConditions()) return;
-  for (const auto& element : elementsToDeactivate) meta::Show(element, false);
+  for (const auto& element : elementsToDeactivate) ShowPart(element, false);
   for (const auto& button : buttonsToDisable) {
     if (button) button->interactable = false;
   }
@@ -56,7 +58,7 @@ void ElementsToHighlightByMainThread::TryToHighlight() {
   if (!missionIDToHighlightOn.empty()) {
     if (!IsActiveMission(missionIDToHighlightOn)) return;
   } else if (ProfileManager::Instance() &&
-             ProfileManager::Instance()->GetMainNarrativeThread(meta::ActiveHospitalId()) != mainThreadToHighlightOn) {
+             ProfileManager::Instance()->GetMainNarrativeThread(ActiveHospitalId()) != mainThreadToHighlightOn) {
     if (mainThreadToHighlightOn == 0) ToggleHighlights(false);
     return;
   }
@@ -64,14 +66,14 @@ void ElementsToHighlightByMainThread::TryToHighlight() {
 }
 
 void ElementsToHighlightByMainThread::ToggleHighlights(bool value) {
-  for (const auto& element : elementsToHighlight) meta::Show(element, value);
+  for (const auto& element : elementsToHighlight) ShowPart(element, value);
 }
 
 bool StaffSlotElementsByMainThreadConditions::checkForSpecificConditions(bool applyToEditMode,
                                                                          bool applyToPassiveMission) {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (applyToEditMode != (hospital && hospital->isInEditMode)) return false;
-  return !applyToPassiveMission || meta::Scenes()->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene;
+  return !applyToPassiveMission || Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene;
 }
 
 void StaffSlotElementsToDeactivateByMainThread::Describe(Fields& fields) {
@@ -82,6 +84,12 @@ void StaffSlotElementsToDeactivateByMainThread::Describe(Fields& fields) {
 void StaffSlotElementsToHighlightByMainThread::Describe(Fields& fields) {
   ElementsToHighlightByMainThread::Describe(fields);
   FIELDS(fields, highlightInEditMode, highlightInPassiveMission);
+}
+
+void ApplyStoryGating(const Component& screen) {
+  for (const auto& rule : screen.GetComponentsInChildren<ElementsToDeactivateByMainThread>(Search::IncludeInactive)) {
+    rule->TryToDeactivate();
+  }
 }
 
 }  // namespace game

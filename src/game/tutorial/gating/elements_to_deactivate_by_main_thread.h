@@ -9,7 +9,7 @@ class Button;
 namespace game {
 
 // Switches objects and buttons off during an early story mission or, without a mission, at one step of the main story.
-// It never switches them on again. Screens find theirs with GetComponentsInChildren.
+// It never switches them on again.
 class ElementsToDeactivateByMainThread : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -23,6 +23,9 @@ class ElementsToDeactivateByMainThread : public Component {
   std::vector<Ref<Object>> elementsToDeactivate;
   std::vector<Ref<Button>> buttonsToDisable;
 };
+
+// Applies every such rule at or below a screen's object.
+void ApplyStoryGating(const Component& screen);
 
 // The counterpart that switches objects on.
 class ElementsToHighlightByMainThread : public Component {

@@ -4,6 +4,7 @@
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/mission_enums.h"
@@ -39,7 +40,7 @@ void ButtonHighlightController::RefreshHighlight(const std::string& stepId, bool
 
 void ButtonHighlightController::ShowMarker(bool shown) {
   _highlightEnabled = shown;
-  meta::Show(highlightObject, shown);
+  ShowPart(highlightObject, shown);
 }
 
 void ButtonHighlightController::RequestHighlightInteraction() {
@@ -119,7 +120,7 @@ void PlasticSurgeryHighlightAutomaticController::OnStart() {
 }
 
 void PlasticSurgeryHighlightAutomaticController::CheckForHighlight() {
-  const bool isAtBeach = !meta::InEventWorld() && meta::ActiveHospitalId() == Constants::BEACH_HOSPITAL_ID;
+  const bool isAtBeach = !meta::InEventWorld() && ActiveHospitalId() == Constants::BEACH_HOSPITAL_ID;
   ShowOnce(isAtBeach && !Profile().IsDepartmentLocked(DepartmentType::BEACH_PLASTIC_SURGERY_ROOM), *_storeButton);
 }
 

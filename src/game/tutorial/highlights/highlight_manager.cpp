@@ -46,12 +46,12 @@ bool CheckHighlightConditions(const MissionsHighlightDataEntry& row, int index) 
 bool IsBuilt(const std::string& departmentName) {
   const auto type = EnumFromName<DepartmentType>(departmentName);
   return type && departmentName != kNothing &&
-         Profile().GetOwnedRoomAmountNotInConstruction(*type, DataManager::Instance()->getDefaultHospitalId()) > 0;
+         Profile().GetOwnedRoomAmountNotInConstruction(*type, Design().getDefaultHospitalId()) > 0;
 }
 
 bool WorksInDepartment(int staffId) {
   return std::ranges::any_of(Profile().DepartmentsOwned,
-                             [staffId](const auto& room) { return std::ranges::count(room->StaffData, staffId) > 0; });
+                             [staffId](const auto& room) { return Holds(room->StaffData, staffId); });
 }
 
 }  // namespace
@@ -64,7 +64,7 @@ void HighlightManager::Init() {
 }
 
 void HighlightManager::RequestHighlightSequence(const std::string& missionID, int initialIndex) {
-  Start(missionID, DataManager::Instance()->HighlightDataMap.Get(missionID), initialIndex);
+  Start(missionID, Design().HighlightDataMap.Get(missionID), initialIndex);
 }
 
 void HighlightManager::RequestHighlightSequence(SceneIndexEnum sceneIndex, int initialIndex) {

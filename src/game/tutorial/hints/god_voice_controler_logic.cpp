@@ -20,7 +20,7 @@ bool HasFollowUp(const GodVoiceDataEntry& row) {
   return !row.nextvoiceonclose.empty() && row.nextvoiceonclose != "NONE";
 }
 
-RowPtr<GodVoiceDataEntry> FindHint(const std::string& id) { return DataManager::Instance()->GodVoiceDataMap.Get(id); }
+RowPtr<GodVoiceDataEntry> FindHint(const std::string& id) { return Design().GodVoiceDataMap.Get(id); }
 
 // The event hospital has tents in place of a grid.
 Ref<Object> FindRoom(const HospitalMainViewController& hospital, int roomNumber) {
@@ -130,7 +130,7 @@ void GodVoiceControlerLogic::OnLateUpdate() {
 
 void GodVoiceControlerLogic::addGodVoices(const std::vector<RowPtr<GodVoiceDataEntry>>& rows) {
   for (const auto& row : rows) {
-    if (std::ranges::count(_queuedGodVoices, row) == 0) _queuedGodVoices.push_back(row);
+    if (!Holds(_queuedGodVoices, row)) _queuedGodVoices.push_back(row);
   }
 }
 

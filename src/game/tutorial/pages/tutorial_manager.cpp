@@ -1,16 +1,19 @@
 #include "game/tutorial/pages/tutorial_manager.h"
 
 #include "engine/ui/widgets.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/popups/pop_up_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/singleton.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
@@ -35,7 +38,7 @@ void TutorialManager::Describe(Fields& fields) {
 bool TutorialManager::RequestTutorialOnScreenLoad(TutorialId screenEnum) {
   if (!Profile().CanDisplayTutorials || Profile().HasTutorialBeenSeen(EnumName(screenEnum))) return false;
   _latestTutorialRequestedID = screenEnum;
-  if (!EnableDisplayTutorial || !DataManager::Instance()->TutorialDataMap.Get(screenEnum)) return false;
+  if (!EnableDisplayTutorial || !Design().TutorialDataMap.Get(screenEnum)) return false;
   // A guided step closes the top screen, which must be its own. The pages wait for the next visit.
   if (VodOdoManager::Instance()->IsThereAVododoRequested()) return false;
   DisplayTutorial(screenEnum);
@@ -55,7 +58,7 @@ void TutorialManager::DisplayTutorial(TutorialId viewEnum) {
 
 void TutorialManager::OnTutorialDisplay(const std::string& viewEnum, std::shared_ptr<TutorialSceneModel> model) {
   GameLog::Log("Displaying Tutorial for: " + viewEnum);
-  meta::Scenes()->AddSceneAsync(std::move(model), false, false, false, true);
+  Scenes().AddSceneAsync(std::move(model), {.showServerLoadingOverlay = true});
 }
 
 void TutorialManager::FinishTutorial(TutorialId viewEnum) { Profile().SaveTutorialSeenData(EnumName(viewEnum)); }
@@ -69,15 +72,15 @@ void TutorialManager::displayTutorialConfirmationPopUp() {
   model->buttonDeniedTextKey = keys.SkipKey;
   model->onAcceptAction = {this, [this] { OnConfirmation(true); }};
   model->onDeclineAction = {this, [this] { OnConfirmation(false); }};
-  meta::PopUps()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void TutorialManager::OnConfirmation(bool accepted) {
-  meta::PlaySound(accepted ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonCancel);
+  PlaySound(accepted ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonCancel);
   Profile().CanDisplayTutorials = accepted;
   if (accepted) RequestLatestRequestedTutorial();
   AnalyticsManager::UIElementClicked(accepted ? "TUPU_001" : "TUPU_002");
-  meta::PopUps()->CloseCurrentPopUp();
+  PopUps().CloseCurrentPopUp();
 }
 
 void TutorialButton::Describe(Fields& fields) {
@@ -94,8 +97,8 @@ void TutorialElementsSet::Describe(Fields& fields) {
 void TutorialElementsSet::SetEnabled(bool value) {
   if (std::exchange(_initialized, true) && _enabled == value) return;
   _enabled = value;
-  for (const auto& each : _toDisableWhenActive) meta::Show(each, !value);
-  for (const auto& each : _toEnableWhenActive) meta::Show(each, value);
+  for (const auto& each : _toDisableWhenActive) ShowPart(each, !value);
+  for (const auto& each : _toEnableWhenActive) ShowPart(each, value);
   SetInteractable(_toDisableIntractableWhenActive, !value);
   SetInteractable(_toEnableIntractableWhenActive, value);
 }

@@ -5,17 +5,20 @@
 #include "engine/ui/page_view.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_manager.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_controller.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
@@ -60,7 +63,7 @@ Routine TutorialSceneController::InitSequence(std::shared_ptr<SceneModel> model)
 }
 
 Routine TutorialSceneController::LoadPages() {
-  const RowPtr<TutorialDataEntry> row = DataManager::Instance()->TutorialDataMap.Get(_screenId);
+  const RowPtr<TutorialDataEntry> row = Design().TutorialDataMap.Get(_screenId);
   if (!row) {
     GameLog::LogError("Couldn't find tutorial for Scene: " + EnumName(_screenId));
     co_return;
@@ -86,7 +89,7 @@ Routine TutorialSceneController::LoadPages() {
   OnPageChange(0);
 
   const auto topBar = PlayerTopBarLogic::Instance();
-  if (meta::ActiveHospital() && meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && topBar)
+  if (ActiveHospital() && Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && topBar)
     topBar->onTutorialDisplayed();
 }
 
@@ -116,17 +119,17 @@ void TutorialSceneController::OnPageChange(int page) {
   RefreshFinalButton(page);
 }
 
-void TutorialSceneController::onButtonPressed() { meta::PlaySound(AudioEventsType::ButtonAccept_G); }
+void TutorialSceneController::onButtonPressed() { PlaySound(AudioEventsType::ButtonAccept_G); }
 
 void TutorialSceneController::OnBackTransition() {
-  if (meta::PopUps()->IsAnyActivePopUp()) return meta::PopUps()->CloseCurrentPopUp(true);
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   TutorialManager::FinishTutorial(_screenId);
   if (_tutorialScroll) _tutorialScroll->onPageChange.RemoveAll(this);
   // A surgery has put the bar away: it would cover the clock.
-  if (meta::ActiveHospital() && !meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::OperationScene))
+  if (ActiveHospital() && !Scenes().IsCurrentSceneIndex(SceneIndexEnum::OperationScene))
     PlayerTopBarLogic::Instance()->onTutorialFinished();
-  meta::Scenes()->CloseAdditiveScene(this);
+  Scenes().CloseAdditiveScene(this);
 }
 
 Routine TutorialSceneController::OnDispose() {
@@ -150,7 +153,7 @@ void TutorialListElement::Initialize(RowPtr<TutorialDataEntry> data) {
 }
 
 void TutorialListElement::OnClick() {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   TutorialManager::DisplayTutorial(_data->tutorialid);
 }
 
@@ -161,7 +164,7 @@ void TutorialListSceneController::Describe(Fields& fields) {
 
 Routine TutorialListSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   sceneModel = std::move(model);
-  for (const auto& row : DataManager::Instance()->TutorialDataMap.Values()) {
+  for (const auto& row : Design().TutorialDataMap.Values()) {
     Instantiate<TutorialListElement>(_tutorialListElement, _tutorialElementParent)->Initialize(row);
   }
   IsInitialized = true;
@@ -169,7 +172,7 @@ Routine TutorialListSceneController::InitSequence(std::shared_ptr<SceneModel> mo
 }
 
 void TutorialListSceneController::OnBackTransition() {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   SceneController::OnBackTransition();
 }
 

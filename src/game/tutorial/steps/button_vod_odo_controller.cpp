@@ -31,7 +31,7 @@ void ButtonVodOdoController::RequestVodOdoDisplay(VodOdoID step) {
 
 void MissionButtonVodOdoController::RequestVodOdoDisplay() {
   for (const VodOdoID step : _missionVodOdoes) {
-    const auto row = DataManager::Instance()->VododoDataMap.Get(step);
+    const auto row = Design().VododoDataMap.Get(step);
     if (!row) {
       GameLog::LogErrorFormat("The guided step {0} has no row", step);
       continue;

@@ -2,8 +2,10 @@
 
 #include "game/app_core/input/input_camera.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/backend_bridge/bridge_fwd.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/mission_enums.h"
@@ -12,9 +14,9 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/mission_screens/main/mission_main_canvas_logic.h"
@@ -38,7 +40,7 @@ namespace {
 constexpr int kGuidedGridIndex = 10;
 
 void PressTopBarButton(HospitalTopBarButtons button) {
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   HospitalTopBarLogic::Instance()->OnButtonClick(button);
 }
 
@@ -65,7 +67,7 @@ void SetStaffEnergy(ProfileStaffData& member, float energy) { member.updateEnerg
 }  // namespace
 
 Ref<HospitalMainViewController> RequireHospital(std::string_view error) {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) GameLog::LogError(error);
   return hospital;
 }
@@ -84,8 +86,8 @@ void PerformHospitalHudButtonClick(HospitalTopBarButtons button) {
 }
 
 bool OpenHamburgerMenu() {
-  if (!meta::ActiveHospital()) return false;
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  if (!ActiveHospital()) return false;
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   const auto menu = HospitalTopBarLogic::Instance()->HamburguerButton;
   menu->OnButtonClick();
   menu->avoidToCancelOnFocus = true;
@@ -127,7 +129,7 @@ void PerformMissionDescriptionStaffSlotClick(int slot) {
 }
 
 Ref<StaffSlotController> StaffSlotOf(DepartmentType type, int slot) {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   const auto place =
       hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
   if (!place || !place->currentDepartment->uiConfig) return nullptr;
@@ -170,13 +172,13 @@ void ChangeCameraMovementInputState(bool enabled) {
 void PerformDepartmentPurchase(DepartmentType type) {
   const auto store = OnScreen<StoreController>(SceneIndexEnum::StoreScene);
   if (!store) return GameLog::LogError("Trying to use the store controller when we aren't on that scene");
-  meta::PlaySound(AudioEventsType::ButtonSelectHospital);
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   store->StoreModel->hospitalController->SetSelectionState(type);
-  meta::Scenes()->CloseAdditiveScene(store);
+  Scenes().CloseAdditiveScene(store);
 }
 
 Ref<DepartmentContainerLogic> GuidedBuildingSlot() {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   if (!hospital) return nullptr;
   Ref<DepartmentContainerLogic> chosen;
   for (const auto& place : hospital->gridLogic->departmentContainerList) {
@@ -191,9 +193,9 @@ void PerformPlaceAndBuild(DepartmentType type) {
   const auto place = GuidedBuildingSlot();
   if (!place) return GameLog::LogError("No department selected for build, the godbox flow was broken before this!");
   if (type == DepartmentType::OPERATING_ROOM) {
-    meta::PlaySound(AudioEventsType::OperatingRoom);
+    PlaySound(AudioEventsType::OperatingRoom);
   } else if (type == DepartmentType::WARD) {
-    meta::PlaySound(AudioEventsType::Ward);
+    PlaySound(AudioEventsType::Ward);
   } else {
     GameLog::LogFormat("Not supported department type: {0}.", type);
   }
@@ -203,12 +205,12 @@ void PerformPlaceAndBuild(DepartmentType type) {
 void PerformCurrentDepartmentBuildRush() {
   const auto hospital = RequireHospital();
   if (!hospital) return;
-  meta::Scenes()->CloseAllAditiveScenes();
+  Scenes().CloseAllAditiveScenes();
   const auto sites = hospital->gridLogic->GetDepartmentsInConstruction();
   if (sites.empty()) return;  // The builders were quicker.
   if (!sites.front()->container->IsDepartmentSelected()) sites.front()->OnSelectionClick();
   hospital->FinishCurrentDepartmentProcess();
-  meta::PlaySound(AudioEventsType::ButtonUpgrade);
+  PlaySound(AudioEventsType::ButtonUpgrade);
   ReportHighlight(DepartmentGroupMenuLogic::Instance()->GetDepartmentButtonOfType(DepartmentGroupMenuButtons::FINISH));
 }
 

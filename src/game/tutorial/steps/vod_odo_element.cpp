@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/general_data_entries_id.h"
 #include "game/content_data/rows/general_rows.h"
@@ -9,7 +10,7 @@
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/tutorial/steps/scripted_actions.h"
 #include "game/tutorial/steps/vod_odo_scene_controller.h"
 #include "game/tutorial/tutorial_support.h"
@@ -33,7 +34,7 @@ const std::any& VodOdoElement::AnyCustomData() const { return _sceneController->
 
 void VodOdoElement::ZoooutToRomByType(DepartmentType type) {
   tutorial::HideLoadingScreen();
-  if (const auto hospital = meta::ActiveHospital(); hospital && hospital->gridLogic)
+  if (const auto hospital = ActiveHospital(); hospital && hospital->gridLogic)
     hospital->gridLogic->FindRoomByTypeAndZoom(type);
 }
 
@@ -75,7 +76,7 @@ void TapToContinueVodOdoElement::OnInteraction() {
 }
 
 void TapToContinueVodOdoElement::SetInteractable(bool interactable) {
-  meta::Show(_textContainer, interactable);
+  ShowPart(_textContainer, interactable);
   _interactable = interactable;
 }
 

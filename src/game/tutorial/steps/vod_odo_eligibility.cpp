@@ -1,14 +1,15 @@
 // Whether a guided step may show now.
 
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -30,8 +31,8 @@ constexpr std::string_view kNothing = "NONE";
 
 bool IsInRequiredHospital(const VodOdoDataEntry& row) {
   if (row.availableinhospital == kNothing) return true;
-  auto hospital = meta::Scenes()->CurrentSceneController.As<HospitalMainViewController>();
-  if (!hospital) hospital = meta::ActiveHospital();
+  auto hospital = Scenes().CurrentSceneController.As<HospitalMainViewController>();
+  if (!hospital) hospital = ActiveHospital();
   return hospital && hospital->hospitalId == row.availableinhospital;
 }
 
@@ -44,9 +45,8 @@ bool HasBarryLeftReception() {
 bool OwnsAdvancedDepartment() {
   using enum DepartmentType;
   return std::ranges::any_of(
-      std::array{EMERGENCY_ROOM, ICU, CLEAN_ROOM, PLASTIC_SURGERY_ROOM}, [](DepartmentType type) {
-        return Profile().GetOwnedRoomAmount(type, DataManager::Instance()->getDefaultHospitalId()) > 0;
-      });
+      std::array{EMERGENCY_ROOM, ICU, CLEAN_ROOM, PLASTIC_SURGERY_ROOM},
+      [](DepartmentType type) { return Profile().GetOwnedRoomAmount(type, Design().getDefaultHospitalId()) > 0; });
 }
 
 // Whether the player has already done what the step would teach.
@@ -59,8 +59,7 @@ bool HasFulfilledConditionsPreviously(const VodOdoDataEntry& row) {
   if (id == DepartmentContentUnlocker) return OwnsAdvancedDepartment();
   if (id == AssignStaffToWardClickDepartmentStaffSlot)
     return tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::WARD, 0);
-  if (id == IntroductionToEnergyConsumablesA2)
-    return meta::Scenes()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
+  if (id == IntroductionToEnergyConsumablesA2) return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
   for (const std::string& mission : row.missionrequriementid) {
     if (mission == kNoMission || mission == "Completed") break;
     if (MissionManager::Instance()->MissionHasBeenCompleted(mission)) return true;
@@ -77,7 +76,7 @@ bool CheckVododoRequirementIds(const VodOdoDataEntry& row) {
 }
 
 bool canExecuteVodOdoForDepartmentPrerequisites(DepartmentType type, const std::string& hospitalId) {
-  const auto department = DataManager::Instance()->RoomsTypeDataMap.Get(type);
+  const auto department = Design().RoomsTypeDataMap.Get(type);
   if (!department) return false;
   DepartmentPrerequisiteValidationLogic validation;
   validation.InitPrerequisitesData(department, 1, hospitalId);
@@ -90,7 +89,7 @@ bool HasFulfilledCustomConditions(const VodOdoDataEntry& row) {
     case MissionStructureButton: return SecondaryMissionManager::Instance()->canShowSecondaryMissions();
     case DepartmentContentUnlocker:
       return canExecuteVodOdoForDepartmentPrerequisites(DepartmentType::EMERGENCY_ROOM,
-                                                        DataManager::Instance()->getDefaultHospitalId());
+                                                        Design().getDefaultHospitalId());
     case BuyWardIntro: return CheckVododoRequirementIds(row);
     default: return true;
   }
@@ -131,7 +130,7 @@ bool AreMissionsReady(const VodOdoDataEntry& row, const std::string& entryMissio
 bool VodOdoManager::CanExecuteVodOdo(VodOdoID id, const std::string& entryMission,
                                      RowPtr<VodOdoDataEntry> /*vodOdoData*/, bool checkCompleted) {
   if (IsThereAVododoRequested()) return false;
-  const auto row = DataManager::Instance()->VododoDataMap.Get(id);
+  const auto row = Design().VododoDataMap.Get(id);
   if (!row) {
     GameLog::LogError("There is no godbox data for type: " + EnumName(id));
     return false;

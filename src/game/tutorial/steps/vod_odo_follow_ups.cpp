@@ -1,10 +1,12 @@
 // What the game does by itself when a guided step opens and when it closes.
 
 #include "game/app_core/popups/pop_up_controller.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/popups/pop_up_model.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/scenes/scene_controller.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/backend_bridge/bridge_fwd.h"
@@ -13,6 +15,7 @@
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/extended_tab.h"
 #include "game/backend_bridge/store/game_store.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/rows/audio_events_type.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/item_enums.h"
@@ -24,9 +27,9 @@
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/menu/department_group_menu_logic.h"
 #include "game/live_events/world/event_hospital.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
@@ -122,7 +125,7 @@ void WaitFor(std::function<bool()> condition, std::function<void()> action) {
 template <class Controller>
 void WaitForPopup(PopUpSceneIndex index, void (*action)(Controller&)) {
   const auto current = [index]() -> Ref<Controller> {
-    const auto popUp = meta::PopUps() ? meta::PopUps()->CurrentPopUpController : nullptr;
+    const auto popUp = PopUpManager::Instance() ? PopUps().CurrentPopUpController : nullptr;
     return popUp && popUp->popUpIndex == index ? popUp.As<Controller>() : nullptr;
   };
   WaitFor([current] { return bool(current()); }, [current, action] { action(*current()); });
@@ -132,10 +135,10 @@ Ref<VodOdoSceneController> StepScene() { return OnScreen<VodOdoSceneController>(
 
 void WaitForVododoToLoadAndClose() {
   // Once transitions are free, the step's back transition closes its scene, unless a pop-up is in the way.
-  WaitFor([] { return meta::Scenes() && meta::Scenes()->IsAvailableForTransition() && StepScene(); },
+  WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition() && StepScene(); },
           [] {
             StepScene()->RequestVododoClose();
-            if (const auto scene = StepScene()) meta::Scenes()->CloseAdditiveScene(scene);
+            if (const auto scene = StepScene()) Scenes().CloseAdditiveScene(scene);
           });
 }
 
@@ -144,7 +147,7 @@ Ref<StaffCollectionController> StaffCollection() {
 }
 
 void WaitForStaffCollection() {
-  WaitFor([] { return meta::Scenes() && StaffCollection() && StaffCollection()->IsInitialized; },
+  WaitFor([] { return SceneTransitionManager::Instance() && StaffCollection() && StaffCollection()->IsInitialized; },
           [] {
             StaffCollection()->CustomSpecialSorting(true);
             StaffCollection()->applySorting();
@@ -155,14 +158,14 @@ void WaitForStaffCollection() {
 
 void PressEditModeButton() {
   if (!RequireHospital()) return;
-  meta::Scenes()->CloseAllAditiveScenes();
-  meta::PlaySound(AudioEventsType::ButtonUpgrade);
+  Scenes().CloseAllAditiveScenes();
+  PlaySound(AudioEventsType::ButtonUpgrade);
   HospitalTopBarLogic::Instance()->OnButtonClick(Hud::EDITMODE);
   ReportHighlight(HospitalTopBarLogic::Instance()->EditModeButton);
 }
 
 void ShowOperatingRoom() {
-  meta::Scenes()->CloseAllAditiveScenes();
+  Scenes().CloseAllAditiveScenes();
   const auto hospital = RequireHospital();
   const auto place = hospital && hospital->gridLogic
                          ? hospital->gridLogic->GetFirstDepartmentOfType(DepartmentType::OPERATING_ROOM, false)
@@ -213,7 +216,7 @@ void OpenWeariestMember() {
 }
 
 void ResumeQuickTimeEvent() {
-  const auto surgery = meta::Scenes()->CurrentSceneController.As<BriefSceneController>();
+  const auto surgery = Scenes().CurrentSceneController.As<BriefSceneController>();
   if (!surgery) return GameLog::LogError("Can't access to the operation scene!");
   surgery->resumeQteFast();
 }
@@ -236,7 +239,7 @@ Ref<DepartmentObjectLogic> DepartmentToUpgrade(const VodOdoDataEntry& row, Depar
 }
 
 void FollowUpUpgrade(const VodOdoDataEntry& row) {
-  const auto hospital = meta::ActiveHospital();
+  const auto hospital = ActiveHospital();
   const auto department = hospital && hospital->gridLogic ? DepartmentToUpgrade(row, *hospital->gridLogic) : nullptr;
   if (!department) return;
   if (row.godboxid == DepartmentUpgradeSelect) return Request(DepartmentUpgradeButton);
@@ -259,7 +262,7 @@ bool CanAffordAmbulance(const ExtendedTab& departments) {
     return true;
   }
   const store::Price price = store::PriceOf(*bundle);
-  return store::BalanceOf(price.currency) >= price.amount;
+  return FetchBalanceOf(price.currency) >= price.amount;
 }
 
 void FollowUpGarage() {
@@ -278,14 +281,15 @@ Routine RevealFirstRecruit() {
   // A reveal that is asked for while a screen loads would be lost.
   co_await WaitUntil([] {
     return !MissionManager::Instance() ||
-           (!meta::Scenes()->IsLoading() && MissionManager::Instance()->checkForQueuedRecruitmentScene(true));
+           (!Scenes().IsLoading() && MissionManager::Instance()->checkForQueuedRecruitmentScene(true));
   });
   if (!MissionManager::Instance()) {
     GameLog::LogError("Mission manager is not available!");
     co_return;
   }
-  co_await WaitUntil(
-      [] { return meta::Scenes() && meta::Scenes()->GetLastSceneIndexOnScreen() == SceneIndexEnum::GachaScene; });
+  co_await WaitUntil([] {
+    return SceneTransitionManager::Instance() && Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::GachaScene;
+  });
   const auto reveal = OnScreen<StoreRecruitmentController>(SceneIndexEnum::GachaScene);
   reveal->SetTutorialMode(true);
   if (const auto model = std::dynamic_pointer_cast<StoreRecruitmentSceneModel>(reveal->sceneModel)) {
@@ -367,8 +371,8 @@ void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
     case DepartmentUpgradeSelect:
     case DepartmentUpgradeButton: return FollowUpUpgrade(row);
     case DepartmentUpgradePopup:
-      if (meta::PopUps()->CurrentPopUpScene != PopUpSceneIndex::UpgradeConfirmationPopUp) return;
-      if (const auto popUp = meta::PopUps()->CurrentPopUpController) popUp->ToggleInteraction(true);
+      if (PopUps().CurrentPopUpScene != PopUpSceneIndex::UpgradeConfirmationPopUp) return;
+      if (const auto popUp = PopUps().CurrentPopUpController) popUp->ToggleInteraction(true);
       return;
 
     // Putting staff to work.
@@ -388,7 +392,7 @@ void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
     case AssignStaffToWardClickTasksButton:
     case IntroductionToPassiveMissionOpenTaskbar:
       // The press at the step's opening is lost if another screen was loading.
-      if (!meta::Scenes()->IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
+      if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
         PerformHospitalHudButtonClick(Hud::MISSIONS);
       return;
     case PassiveStaffButton:
@@ -460,7 +464,7 @@ void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
       return;
     case EnergyOpenStaffCollectionButton:
       if (PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION))
-        Request(EnergyOpenStaff, Profile().GetStaffWithLowestEnergy(meta::ActiveHospitalId()));
+        Request(EnergyOpenStaff, Profile().GetStaffWithLowestEnergy(ActiveHospitalId()));
       return;
     case EnergyOpenStaff: return OpenWeariestMember();
     case IntroductionToEnergyConsumablesB:
@@ -469,7 +473,8 @@ void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
       return;
     case IntroductionToEnergyConsumablesC: return OpenCollectionOnTiredMember();
     case IntroductionToEnergyConsumablesD:
-      return WaitFor([] { return meta::Scenes() && meta::Scenes()->IsAvailableForTransition(); }, FollowUpEnergy);
+      return WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition(); },
+                     FollowUpEnergy);
     case IntroductionToEnergyConsumablesE:
       if (const auto panel = RequireTrainingPanel()) panel->onButtonConsumeEnergyNormal();
       return;
@@ -480,14 +485,14 @@ void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
 
 Event<bool> VodOdoManager::GetCustomBackTransitionAction(const VodOdoDataEntry& row) {
   return {this, [id = row.godboxid](bool isInitialized) {
-            const auto scenes = meta::Scenes();
+            const auto scenes = SceneTransitionManager::Instance();
             if (!isInitialized || !scenes->IsAvailableForTransition()) return;
-            const bool isPopUpOpen = meta::PopUps()->IsAnyActivePopUp();
+            const bool isPopUpOpen = PopUps().IsAnyActivePopUp();
             if (id == StaffTransferFollowJourneyRushButton) {
               if (scenes->IsAnyAdditiveSceneActive()) scenes->CloseCurrentAdditiveScene();
-              if (isPopUpOpen) meta::PopUps()->CloseCurrentPopUp(true);
+              if (isPopUpOpen) PopUps().CloseCurrentPopUp(true);
             } else if (isPopUpOpen && id != DepartmentUpgradePopup) {
-              meta::PopUps()->CloseCurrentPopUp(true);
+              PopUps().CloseCurrentPopUp(true);
             } else if (scenes->IsAnyAdditiveSceneActive()) {
               scenes->CloseCurrentAdditiveScene();
             } else {

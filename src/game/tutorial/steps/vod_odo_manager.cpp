@@ -4,6 +4,7 @@
 #include "game/app_core/events/global_event_dispatcher.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
@@ -13,7 +14,7 @@
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/mission_screens/panel/mission_description_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -44,16 +45,15 @@ bool HasDesignData() {
 }
 
 bool IsHospitalViewOnScreen() {
-  const auto scenes = meta::Scenes();
-  const auto hospital = meta::ActiveHospital();
+  const auto scenes = SceneTransitionManager::Instance();
+  const auto hospital = ActiveHospital();
   return scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !scenes->IsAnyAdditiveSceneActive() &&
          scenes->IsAvailableForTransition() && hospital && hospital->IsHospitalView;
 }
 
 bool IsNarrativeOpen() {
   constexpr SceneIndexEnum kNarrative = SceneIndexEnum::MissionNarrativeScene;
-  return meta::Scenes()->IsSceneRequestedForLoadingNow(kNarrative) ||
-         meta::Scenes()->IsSceneIndexOnAdditiveStack(kNarrative);
+  return Scenes().IsSceneRequestedForLoadingNow(kNarrative) || Scenes().IsSceneIndexOnAdditiveStack(kNarrative);
 }
 
 // A listener that requests a step for the mission of an event of this kind.
@@ -87,14 +87,14 @@ Routine VodOdoManager::WaitForDependencies() {
 
 void VodOdoManager::ApplyFlowFixes() {
   LocalProfileData& profile = Profile();
-  const auto safeLevel = DataManager::Instance()->GeneralDataMap.Get(GeneralDataEntriesId::FTUEMigrationSafeLevel);
-  if (safeLevel && safeLevel->intvalue < meta::PlayerLevel() && !profile.HasVodOdoBeenSeen(BuyWardIntro)) {
+  const auto safeLevel = Design().GeneralDataMap.Get(GeneralDataEntriesId::FTUEMigrationSafeLevel);
+  if (safeLevel && safeLevel->intvalue < PlayerLevel() && !profile.HasVodOdoBeenSeen(BuyWardIntro)) {
     SetVodOdoSeenDataRange(OverviewHospital, AssignStaffMemberToAmbulanceGarageA);
   }
   if (!profile.HasVodOdoBeenSeen(IntroductionToStaffRecruitmentD)) {
     ResetVodOdoSeenDataRange(IntroductionToStaffRecruitmentA, IntroductionToStaffRecruitmentD);
   }
-  if (meta::PlayerLevel() > 1) profile.SaveVodOdoSeenData(OverviewHospital);
+  if (PlayerLevel() > 1) profile.SaveVodOdoSeenData(OverviewHospital);
   if (profile.GetOwnedRoomAmount(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) == 0) {
     ResetVodOdoSeenDataRange(BuyWardIntro, BuyWardPlaceAndBuild, "Player has not ward.");
   } else {
@@ -137,7 +137,7 @@ void VodOdoManager::RegisterForEvents() {
 bool VodOdoManager::RequestVodOdoDisplay(VodOdoID id, const std::string& entryMission, Action onCloseAction,
                                          Action onOpenAction, std::any customData, bool checkCompleted) {
   if (!HasDesignData()) return false;
-  const auto row = DataManager::Instance()->VododoDataMap.Get(id);
+  const auto row = Design().VododoDataMap.Get(id);
   if (!row) return true;
   if (!CanExecuteVodOdo(id, entryMission, row, checkCompleted)) return false;
   DisplayVodOdo(row, std::move(onCloseAction), std::move(onOpenAction), std::move(customData));
@@ -158,7 +158,7 @@ Routine VodOdoManager::RequestWhenReady(VodOdoID id) {
 void VodOdoManager::RequestVodOdoRefresh() {
   if (CurrentVodOdoID != RushDepartmentButton) return;
   CleanCurrentVodOdoData();
-  meta::Scenes()->CloseAllAditiveScenes();
+  Scenes().CloseAllAditiveScenes();
 }
 
 void VodOdoManager::DisplayVodOdo(RowPtr<VodOdoDataEntry> row, Action onCloseAction, Action onOpenAction,
@@ -184,7 +184,7 @@ void VodOdoManager::DisplayVodOdo(RowPtr<VodOdoDataEntry> row, Action onCloseAct
   if (id == MissionStructureButton) _tutorialStepStartTime = TimeManager::Now();
   // A step points at the game, so it lets a conversation end first.
   StartRoutine(tutorial::When([] { return !IsNarrativeOpen(); },
-                              [model] { meta::Scenes()->AddSceneAsync(model, false, false, true, false); }));
+                              [model] { Scenes().AddSceneAsync(model, {.queueLoad = true}); }));
 }
 
 void VodOdoManager::CleanCurrentVodOdoData() {

@@ -3,12 +3,13 @@
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/widgets.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "game/tutorial/steps/scripted_actions.h"
 
@@ -50,7 +51,7 @@ void VodOdoPointer::OnLateUpdate() {
   const bool isFramed = target && (_frame->IsActiveSelf() || _stillFor >= _settleTime);
   _missingFor = isFramed ? 0 : _missingFor + elapsed;
   _frame->SetActive(isFramed);
-  meta::Show(_whenLost, _missingFor > _patience);
+  ShowPart(_whenLost, _missingFor > _patience);
   if (!target) return;
 
   _lastRect = *target;
@@ -90,7 +91,7 @@ std::optional<Rect> VodOdoPointer::FindRoom() const {
   Ref<DepartmentContainerLogic> place;
   if (_buildingSlot) {
     place = tutorial::GuidedBuildingSlot();
-  } else if (const auto hospital = meta::ActiveHospital(); hospital && _room != DepartmentType::NONE) {
+  } else if (const auto hospital = ActiveHospital(); hospital && _room != DepartmentType::NONE) {
     place = hospital->gridLogic->GetFirstDepartmentOfType(_room, false);
   }
   if (!place || !place->currentDepartment || !place->currentDepartment->departmentImageButton) return std::nullopt;

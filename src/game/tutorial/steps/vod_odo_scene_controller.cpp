@@ -6,12 +6,13 @@
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/scenes/scene_controller.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/tutorial_rows.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/tutorial/steps/vod_odo_element.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/tutorial_support.h"
@@ -29,7 +30,7 @@ void VodOdoDialog::Describe(Fields& fields) {
 }
 
 void VodOdoDialog::Initialize(const VodOdoDataEntry& row) {
-  _dialogText->SetText(Constants::ParsePlayerAndHospitalName(meta::ActiveHospitalId(), Translate(row.godboxtextkey)));
+  _dialogText->SetText(Constants::ParsePlayerAndHospitalName(ActiveHospitalId(), Translate(row.godboxtextkey)));
   _leftAvatar->SetActive(!row.isflipped);
   _rightAvatar->SetActive(row.isflipped);
 }
@@ -128,7 +129,7 @@ void VodOdoSceneController::SceneShown() {
 
 // A screen has closed beneath the step, which leaves the next one in full view.
 void VodOdoSceneController::OnFocus() {
-  if (const auto below = meta::Scenes()->GetPreviousSceneController()) below->OnFocus();
+  if (const auto below = Scenes().GetPreviousSceneController()) below->OnFocus();
 }
 
 void VodOdoSceneController::RequestVododoClose() {
