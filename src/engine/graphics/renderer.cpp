@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/draw_list.h"
+#include "engine/scene/component_cast.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -28,7 +29,7 @@ class Cast {
     if (!object.ActiveFlag()) return;
     const std::size_t first = members_.size();
     for (const std::shared_ptr<Component>& component : object.RawComponents()) {
-      const DrawStep member{dynamic_cast<Renderer*>(component.get()), dynamic_cast<Camera*>(component.get())};
+      const DrawStep member{ComponentAs<Renderer>(*component), ComponentAs<Camera>(*component)};
       inContainer = inContainer || (member.renderer && member.renderer->IsContainer());
       if ((member.renderer || member.camera) && component->IsActiveAndEnabled()) members_.push_back(member);
     }

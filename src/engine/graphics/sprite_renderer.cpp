@@ -1,5 +1,7 @@
 #include "engine/graphics/sprite_renderer.h"
 
+#include "engine/scene/component_cast.h"
+
 namespace engine {
 namespace {
 
@@ -9,7 +11,7 @@ void GatherPlainRenderers(const Object& object, const Renderer& group, std::vect
   if (!object.ActiveFlag() || object.hidden) return;
   const std::size_t before = found.size();
   for (const std::shared_ptr<Component>& component : object.RawComponents()) {
-    auto* renderer = dynamic_cast<Renderer*>(component.get());
+    auto* renderer = ComponentAs<Renderer>(*component);
     if (!renderer || renderer == &group) continue;
     if (renderer->IsContainer() && &object != group.object.Get()) return found.resize(before);
     if (!renderer->IsContainer() && renderer->IsActiveAndEnabled()) found.push_back(renderer);

@@ -94,16 +94,26 @@ class SvgArt::Files {
     if (const pugi::xml_node whole = Root(name)) return whole;
     const std::size_t slash = name.rfind('/');
     if (slash == std::string_view::npos) return {};
-    const std::string_view id = name.substr(slash + 1);
-    return Root(name.substr(0, slash)).find_node([id](pugi::xml_node node) {
-      return std::string_view(node.name()) == "symbol" && id == node.attribute("id").value();
-    });
+    const pugi::xml_node found = FindById(Root(name.substr(0, slash)), name.substr(slash + 1));
+    return std::string_view(found.name()) == "symbol" ? found : pugi::xml_node();
   }
 
   pugi::xml_node Root(std::string_view name) {
     const auto [entry, isNew] = documents_.try_emplace(std::string(name));
-    if (isNew) Read(fmt::format("art/{}.svg", name), entry->second);
-    return entry->second.child("svg");
+    const pugi::xml_document& document = entry->second;
+    if (isNew) {
+      Read(fmt::format("art/{}.svg", name), entry->second);
+      if (const pugi::xml_node root = document.child("svg")) IndexIds(root, ids_[root]);
+    }
+    return document.child("svg");
+  }
+
+  // The first element with that id under an <svg>, which need not be one of the files.
+  pugi::xml_node FindById(pugi::xml_node root, std::string_view id) const {
+    const auto index = ids_.find(root);
+    if (index == ids_.end()) return root.find_node([id](auto node) { return id == node.attribute("id").value(); });
+    const auto found = index->second.find(id);
+    return found == index->second.end() ? pugi::xml_node() : found->second;
   }
 
   // Told of each fault, and of the file that has it.
@@ -112,6 +122,15 @@ class SvgArt::Files {
   };
 
  private:
+  using IdIndex = std::unordered_map<std::string_view, pugi::xml_node>;
+
+  static void IndexIds(pugi::xml_node parent, IdIndex& index) {
+    for (const pugi::xml_node child : parent.children()) {
+      if (const pugi::xml_attribute id = child.attribute("id")) index.try_emplace(id.value(), child);
+      IndexIds(child, index);
+    }
+  }
+
   void Read(const std::string& file, pugi::xml_document& document) const {
     const std::optional<std::string> text = Slot<Content>().Read(file);
     if (!text) return;
@@ -123,6 +142,7 @@ class SvgArt::Files {
   }
 
   std::map<std::string, pugi::xml_document> documents_;
+  std::map<pugi::xml_node, IdIndex> ids_;
 };
 
 // Builds one document out of a drawing and all that it refers to.
@@ -186,13 +206,9 @@ class SvgArt::Composer {
       const std::string id = std::move(scope.wantedIds.back());
       scope.wantedIds.pop_back();
       if (scope.copiedIds.contains(id)) continue;
-      if (const pugi::xml_node wanted = FindById(file, id)) Rewrite(definitions_.append_copy(wanted), scope);
+      if (const pugi::xml_node wanted = files_.FindById(file, id)) Rewrite(definitions_.append_copy(wanted), scope);
     }
     return fmt::format("#{}", symbol.attribute("id").value());
-  }
-
-  static pugi::xml_node FindById(pugi::xml_node file, const std::string& id) {
-    return file.find_node([&id](pugi::xml_node node) { return id == node.attribute("id").value(); });
   }
 
   void Rewrite(pugi::xml_node node, Scope& scope) {
@@ -229,7 +245,7 @@ class SvgArt::Composer {
   std::string RewriteReference(pugi::xml_node user, const std::string& reference, Scope& scope) {
     if (reference.starts_with('#')) {
       scope.wantedIds.push_back(reference.substr(1));
-      GiveNaturalSize(user, FindById(scope.source, reference.substr(1)));
+      GiveNaturalSize(user, files_.FindById(scope.source, reference.substr(1)));
       return "#" + scope.prefix + reference.substr(1);
     }
     if (std::string_view(user.name()) != "use") return reference;

@@ -2,6 +2,7 @@
 
 #include "engine/base/fields.h"
 #include "engine/base/log.h"
+#include "engine/scene/component_cast.h"
 #include "engine/scene/component_registry.h"
 #include "engine/scene/object_tree.h"
 #include "engine/scene/routine_scheduler.h"
@@ -17,7 +18,7 @@ struct LayerNames {
 template <class Found>
 bool Visit(const Object& object, Caster caster, bool descend, Search search, Found& found) {
   for (const auto& component : object.RawComponents()) {
-    if (caster(component.get()) && !found(component.get())) return false;
+    if (Accepts(caster, *component) && !found(component.get())) return false;
   }
   if (!descend) return true;
   for (const Object* child : object.RawChildren()) {

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
+#include "engine/scene/component_cast.h"
 
 namespace engine {
 namespace {
@@ -75,11 +76,11 @@ void CanvasWalk::WalkObject(const Object& object, Place place, const Canvas& top
   const RectTransform* rect = nullptr;
   place.look.swell = 1;
   for (const auto& component : object.RawComponents()) {
-    if (const auto* found = dynamic_cast<const RectTransform*>(component.get())) {
+    if (const auto* found = ComponentAs<RectTransform>(*component)) {
       rect = found;
-    } else if (const auto* widget = dynamic_cast<const Widget*>(component.get())) {
+    } else if (const auto* widget = ComponentAs<Widget>(*component)) {
       if (widget->IsActiveAndEnabled()) widget->AdjustLook(place.look);
-    } else if (const auto* canvas = dynamic_cast<const Canvas*>(component.get())) {
+    } else if (const auto* canvas = ComponentAs<Canvas>(*component)) {
       if (canvas != &top && (!canvas->IsEnabled() || canvas->overrideSorting)) return;
       place.look.takesTaps &= canvas->takesTaps;
       place.exclusive |= canvas->exclusive;
@@ -92,9 +93,9 @@ void CanvasWalk::WalkObject(const Object& object, Place place, const Canvas& top
   if (drawing_ && place.look.swell != 1) place.toWorld = Swollen(place.toWorld, place.rect, place.look.swell);
   for (const auto& component : object.RawComponents()) {
     if (component.get() == rect || !component->IsActiveAndEnabled()) continue;
-    if (auto* widget = dynamic_cast<Widget*>(component.get())) {
+    if (auto* widget = ComponentAs<Widget>(*component)) {
       VisitWidget(*widget, place);
-    } else if (auto* renderer = dynamic_cast<Renderer*>(component.get()); renderer && !renderer->IsContainer()) {
+    } else if (auto* renderer = ComponentAs<Renderer>(*component); renderer && !renderer->IsContainer()) {
       VisitRenderer(*renderer, place);
     }
   }

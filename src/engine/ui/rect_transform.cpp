@@ -1,6 +1,7 @@
 #include "engine/ui/rect_transform.h"
 
 #include "engine/graphics/screen.h"
+#include "engine/scene/component_cast.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_walk.h"
@@ -204,7 +205,7 @@ void RectTransform::CenterOnScreenPoint(Vec2 screen) {
 
 RectTransform* RectTransform::Of(const Object& object) {
   for (const auto& component : object.RawComponents()) {
-    if (auto* rect = dynamic_cast<RectTransform*>(component.get())) return rect;
+    if (auto* rect = ComponentAs<RectTransform>(*component)) return rect;
   }
   return nullptr;
 }

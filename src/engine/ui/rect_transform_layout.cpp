@@ -1,6 +1,7 @@
 // How a tree of rectangles is measured and placed. Only what has changed is done again.
 
 #include "engine/graphics/screen.h"
+#include "engine/scene/component_cast.h"
 #include "engine/scene/world.h"
 #include "engine/ui/arrangement.h"
 #include "engine/ui/canvas.h"
@@ -30,7 +31,7 @@ template <class Measure>
 Extent LargestOfWidgets(const Object& object, Measure measure) {
   Extent largest;
   for (const auto& component : object.RawComponents()) {
-    auto* widget = dynamic_cast<Widget*>(component.get());
+    auto* widget = ComponentAs<Widget>(*component);
     if (widget && widget->IsEnabled()) largest = largest.Max(measure(*widget));
   }
   return largest;

@@ -16,11 +16,32 @@ struct ClockEvents {
   Event<> fastSimulationEnd;
 };
 
+struct HeldIndicators {
+  bool isHolding = false;
+  OrderedMap<Ref<Object>, bool> shown;
+};
+
+void ReleaseIndicators() {
+  for (const auto& [indicator, show] : std::exchange(Slot<HeldIndicators>(), {}).shown) {
+    if (indicator) indicator->SetActive(show);
+  }
+}
+
 }  // namespace
 
 Event<DateTime, bool>& HospitalSimulationManager::OnSimulationUpdateEvent() { return Slot<ClockEvents>().update; }
 
 Event<>& HospitalSimulationManager::OnFastSimulationEndEvent() { return Slot<ClockEvents>().fastSimulationEnd; }
+
+void HospitalSimulationManager::ShowIndicator(const Ref<Object>& indicator, bool show) {
+  if (!indicator) return;
+  HeldIndicators& held = Slot<HeldIndicators>();
+  if (held.isHolding) {
+    held.shown.Set(indicator, show);
+  } else {
+    indicator->SetActive(show);
+  }
+}
 
 void HospitalSimulationManager::Describe(Fields& fields) {
   Singleton::Describe(fields);
@@ -66,7 +87,10 @@ void HospitalSimulationManager::OnUpdate() {
 void HospitalSimulationManager::AdvanceTo(DateTime now) {
   TimeSpan lag = now - CurrentSimulationTime;
   const bool isCatchUp = lag > _timeForFastSimulations;
-  if (isCatchUp) GameLog::hideNormalLogs() = true;
+  if (isCatchUp) {
+    GameLog::hideNormalLogs() = true;
+    Slot<HeldIndicators>().isHolding = true;
+  }
 
   const auto& stepEvent = OnSimulationUpdateEvent();
   while (lag > _timeBetweenNormalSimulations) {
@@ -80,6 +104,7 @@ void HospitalSimulationManager::AdvanceTo(DateTime now) {
 
   if (isCatchUp) {
     GameLog::hideNormalLogs() = false;
+    ReleaseIndicators();
     HospitalFlowManager::OnFastSimulationEnd();
     OnFastSimulationEndEvent()();
   }

@@ -11,6 +11,9 @@ class HospitalSimulationManager : public Singleton<HospitalSimulationManager> {
   // One step, with its time and whether it belongs to a catch-up.
   static Event<DateTime, bool>& OnSimulationUpdateEvent();
   static Event<>& OnFastSimulationEndEvent();
+  // Shows or hides one of a room's indicators, if it has it. A catch-up stops and starts a room thousands of times
+  // unseen, so there only the last word on each indicator is carried out, at the end.
+  static void ShowIndicator(const Ref<Object>& indicator, bool show);
 
   void Describe(Fields& fields) override;
   // Loads the saved simulation time, once per run.

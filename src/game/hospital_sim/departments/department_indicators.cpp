@@ -8,6 +8,7 @@
 #include "game/content_data/rows/department_rows.h"
 #include "game/hospital_sim/boosts/game_boost_status.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
+#include "game/hospital_sim/clock/hospital_simulation_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -71,7 +72,7 @@ PicturePtr CycleIconOf(DepartmentType type, const DepartmentUiConfig& ui) {
 }  // namespace
 
 void DepartmentObjectLogic::ShowGroup(Group group, bool show) {
-  if (uiConfig && *uiConfig.*group) (*uiConfig.*group)->SetActive(show);
+  if (uiConfig) HospitalSimulationManager::ShowIndicator(*uiConfig.*group, show);
 }
 
 void DepartmentObjectLogic::CheckUICycleGroupActivation() {
@@ -143,7 +144,7 @@ void DepartmentObjectLogic::SetIconForStatus(RoomDiagnosticWarning newStatus) {
   if (newStatus == Capacity && (IsAboutStaffWork(_lastBlockedStateType) || _lastBlockedStateType == StaffEmpty)) {
     ShowGroup(&DepartmentUiConfig::roomUiWarningGroup, false);
   }
-  uiConfig->roomUiStatusGroup->SetActive(newStatus != Max);
+  ShowGroup(&DepartmentUiConfig::roomUiStatusGroup, newStatus != Max);
 }
 
 bool DepartmentObjectLogic::CanShowIconForStatus(RoomDiagnosticWarning newWarningType) const {

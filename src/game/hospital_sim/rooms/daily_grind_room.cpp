@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/hospital_sim/clock/hospital_simulation_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/level_tables.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
@@ -151,7 +152,7 @@ void DailyGrindRoom::WaitMissionStart() {
 }
 
 void DailyGrindRoom::DisableDiagnosticWarnings() {
-  if (_uiConfig && _uiConfig->roomUiWarningGroup) _uiConfig->roomUiWarningGroup->SetActive(false);
+  if (_uiConfig) HospitalSimulationManager::ShowIndicator(_uiConfig->roomUiWarningGroup, false);
 }
 
 void DailyGrindRoom::onStaffAdded(StaffPtr staffAdded, int slotInRoom) {

@@ -326,7 +326,7 @@ void RoomBehaviourBase::SaveInternalNumber(int value) {
 Ref<DepartmentPopulationLogic> RoomBehaviourBase::Figures() const { return _roomLogic->PopulationLogicHandler(); }
 
 void RoomBehaviourBase::ShowCycleDisplay(bool show) {
-  if (_uiConfig && _uiConfig->roomUiCycleGroup) _uiConfig->roomUiCycleGroup->SetActive(show);
+  if (_uiConfig) HospitalSimulationManager::ShowIndicator(_uiConfig->roomUiCycleGroup, show);
 }
 
 void RoomBehaviourBase::RefreshPatientCounter() const {
