@@ -280,7 +280,7 @@ void Player::Service(std::string_view name, std::string_view behaviour) {
 std::vector<std::string> Player::Scenes() const {
   std::vector<std::string> names{Slot<World>().ActiveScene()->name};
   const auto manager = SceneTransitionManager::Instance();
-  if (!manager) return names;
+  if (!manager || !manager->IsAnyAdditiveSceneActive()) return names;
   for (const Ref<SceneController>& controller : FindObjectsOfType<SceneController>(Search::IncludeInactive)) {
     const SceneIndexEnum index = controller->SceneIndex();
     if (manager->IsSceneIndexOnAdditiveStack(index)) names.push_back(EnumName(index));
