@@ -173,6 +173,38 @@ TEST(SettingsJourney, MusicAndTheHospitalsNameSurviveARestart) {
   EXPECT_FALSE(Profile().IsMusicEnabled);
 }
 
+TEST(SettingsJourney, EveryDialogOpensAndTheBackKeyClosesOnlyThat) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenFromMenu(player, "HudSettings", kHospital);
+  const auto visit = [&](const char* button, const std::function<bool()>& isOpen) {
+    player.Tap(button);
+    player.WaitFor(isOpen, button);
+    player.Wait(0.6f);
+    player.ExpectTidyScreen();
+    player.Back();
+    player.Wait(1);
+    EXPECT_TRUE(player.CanTap("SettingsBack")) << button;
+  };
+  visit("MoreApps", [&] { return player.Top() == "BasePopUp"; });
+  visit("BarLevel", [&] { return player.Top() == "NextRankUpPopUp"; });
+  visit("PlatformAchievements", [&] { return player.CanTap("GamesAchievementsClose"); });
+  visit("Privacy", [&] { return player.CanTap("ConsentSave"); });
+  player.AllowError("Error retrieving server time");
+  player.Service("backend", "fail");
+  visit("MoreApps", [&] { return player.Top() == "InternetNotDetectedPopUp"; });
+}
+
+TEST(WorldMapJourney, TheBackKeyThatClosesAPopUpDoesNotLeaveTheMapToo) {
+  Journey player(StartingPoint::LateGame);
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  player.Tap("BarLevel");
+  player.Until("NextRankUpPopUp");
+  player.Back();
+  player.Wait(2);
+  EXPECT_EQ(player.Top(), "WorldMap");
+}
+
 TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   Journey player(StartingPoint::TutorialDone);
   EXPECT_FALSE(player.CanTap("HudMap"));

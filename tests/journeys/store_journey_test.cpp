@@ -1,7 +1,6 @@
 // Buying things: in the store, from the pop-ups, with real money and with adverts.
 
 #include "engine/ui/widgets.h"
-#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/rows/reward_rows.h"
@@ -10,10 +9,8 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/collection/staff_collection_scene_model.h"
-#include "game/store/adverts/advert_pop_up_models.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
-#include "game/store/pop_ups/store_pop_up_models.h"
 #include "game/store/purchases/iap_manager.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/store/spin/spin_manager.h"
@@ -23,6 +20,7 @@
 #include "providers/local/services/local_platform_store.h"
 
 #include "support/journey.h"
+#include "support/surgeon.h"
 
 namespace game {
 
@@ -61,20 +59,6 @@ void Settle(Journey& player) {
   }
 }
 
-// Opens the store scrolled to what is sold under that name.
-void OpenStoreAt(Journey& player, const std::string& focusID, const std::string& sold) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = HospitalPresenter::GetActiveHospital();
-  model->SetFocusID(focusID);
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
-  player.Until(kStore);
-  player.Wait(0.5f);
-  const Ref<Object> offer = FindObject("Offer_" + sold);
-  ASSERT_TRUE(offer) << sold;
-  if (const auto shelf = offer->GetComponentInParent<ScrollView>()) shelf->ScrollTo(RectOf(offer));
-  player.Frames(2);
-}
-
 void Press(Journey& player, const std::string& button) {
   const auto isReady = [&] { return player.CanTap(button) && !player.IsBusy(); };
   player.WaitFor([&] { return isReady() || player.CanTap("BackendAction"); }, button);
@@ -83,6 +67,27 @@ void Press(Journey& player, const std::string& button) {
   player.WaitFor(isReady, button);
   player.Tap(button);
   player.Wait(0.2f);
+}
+
+// Swipes the shelf until the offer is in its middle, or the shelf ends.
+void ScrollTo(Journey& player, const Ref<Object>& offer) {
+  const Vec2 middle = testing_support::CentreOf(offer->GetComponentInParent<ScrollView>()->object);
+  for (int swipes = 0; swipes < 8; ++swipes) {
+    const Vec2 way(std::clamp(middle.x - testing_support::CentreOf(offer).x, -400.f, 400.f), 0);
+    if (std::abs(way.x) < 400) break;
+    player.Drag({middle, middle + way, middle + way}, 0.5f);
+    player.Wait(0.5f);
+  }
+}
+
+void OpenStoreAt(Journey& player, const std::string& tab, const std::string& sold) {
+  Press(player, "HudStore");
+  player.Until(kStore);
+  Press(player, "Tab_" + tab);
+  player.Wait(0.5f);
+  const Ref<Object> offer = FindObject("Offer_" + sold);
+  ASSERT_TRUE(offer) << sold;
+  ScrollTo(player, offer);
 }
 
 void Buy(Journey& player, const std::string& bundle) {
@@ -120,6 +125,46 @@ TEST(Store, TopsUpMissingCashAndStartsPlacingARoom) {
   player.Until(kHospital);
   EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->IsInSelectionState());
   EXPECT_EQ(player.Amount(kCash), 1200) << "a room is paid for when it is placed";
+}
+
+TEST(Store, ARoomBoughtAwayFromTheHospitalIsPlacedInIt) {
+  const std::vector<const char*> detours[] = {{"HudMap"}, {"HudMenu", "HudSkins"}, {"HudMenu", "HudSettings"}};
+  Journey player(StartingPoint::LateGame);
+  for (const auto& detour : detours) {
+    for (const char* button : detour) Press(player, button);
+    Press(player, "BarCash");
+    Press(player, "Tab_Departments");
+    Buy(player, "MAIN_OPERATING_ROOM_2");
+    player.Until(kHospital);
+    player.Wait(1);
+    EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->IsInSelectionState()) << detour.back();
+    EXPECT_FALSE(player.CanTap("SettingsBack"));
+    Settle(player);
+  }
+}
+
+TEST(Store, TheTheatresStoreLeavesTheHospitalsCountersHidden) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button : {"HudSurgery", "CategoryStitch", "StoreButton"}) Press(player, button);
+  Buy(player, "Insurance");
+  Press(player, "Continue");
+  Press(player, "BackButton");
+  player.Until("OperationScene");
+  player.Wait(1);
+  EXPECT_FALSE(player.CanTap("BarCash"));
+}
+
+TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
+  Journey player(StartingPoint::LateGame);
+  for (const auto& room : Profile().DepartmentsOwned) {
+    if (room->Type == DepartmentType::PHARMACY) room->PerkLevel = 2;
+  }
+  const int cash = player.Amount(kCash);
+  OpenStoreAt(player, "Recruitment", "LocalApplicants");
+  EXPECT_TRUE(player.Sees("900"));
+  Buy(player, "LocalApplicants");
+  player.Until(kReveal);
+  EXPECT_EQ(player.Amount(kCash), cash - 900);
 }
 
 TEST(Store, ABoxHiresOnceAndADuplicatePaysCVsAndPoints) {
@@ -172,6 +217,12 @@ TEST(Store, ARecruitIsGivenAHospitalAndASkinCanBeUsedAtOnce) {
   EXPECT_TRUE(Profile().GetStaffProfileDataByType("Nurse_Grace"));
   EXPECT_TRUE(player.Sees("Sold out"));
 
+  ScrollTo(player, FindObject("Offer_DecoratorsBox"));
+  Press(player, "Offer_DecoratorsBox/OfferInfo");
+  player.Until("StoreGachaInformationNoScroll");
+  Look(player, "skin_odds");
+  Press(player, "CloseButton");
+
   // Some skins are for rooms that this hospital lacks.
   Buy(player, "DecoratorsBox");
   for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) Press(player, "BuyAgain");
@@ -210,7 +261,7 @@ TEST(Store, TheRevealShowsThreePrizesAtMostAndRunsItsCloseActionOnce) {
 
 TEST(Store, InsuranceAddsUpSurvivesARestartAndExpires) {
   Journey player(StartingPoint::TutorialDone);
-  OpenStoreAt(player, "Consumables", "Insurance");
+  OpenStoreAt(player, "Supplies", "Insurance");
   for (int i = 0; i < 2; ++i) {
     Buy(player, "Insurance");
     player.Until(kPrize);
@@ -235,7 +286,7 @@ TEST(Store, InsuranceAddsUpSurvivesARestartAndExpires) {
 TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
   Journey player(StartingPoint::TutorialDone);
   const int gems = player.Amount(kGems);
-  OpenStoreAt(player, kGems, "curavale.gems.case");
+  OpenStoreAt(player, "Gems", "curavale.gems.case");
   Press(player, "Offer_curavale.gems.case");
   Look(player, "platform_store");
   Press(player, "PurchaseCancel");
@@ -277,7 +328,7 @@ TEST(Store, APackagesRecruitArrivesThoughTheGameDiedAfterThePayment) {
 TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {
   Journey player(StartingPoint::LateGame);
   const int gems = player.Amount(kGems);
-  OpenStoreAt(player, kGems, "curavale.specialist");
+  OpenStoreAt(player, "Gems", "curavale.specialist");
   Press(player, "Offer_curavale.specialist");
   Press(player, "PurchaseAccept");
   player.Until("PurchaseRewardPopUp");
@@ -329,7 +380,7 @@ TEST(Store, AnAdvertPaysOnlyItsOwnOfferUpToTheLimit) {
   Journey player(StartingPoint::TutorialDone);
   const int gems = player.Amount(kGems);
   const int cash = player.Amount(kCash);
-  OpenStoreAt(player, kCash, "AdvertCash");
+  OpenStoreAt(player, "Cash", "AdvertCash");
   Look(player, "cash");
   Press(player, "Tab_Gems");
   for (int i = 0; i < 5; ++i) {
@@ -349,7 +400,7 @@ TEST(Store, AnAdvertPaysOnlyItsOwnOfferUpToTheLimit) {
 TEST(Store, TheAdvertMenuLeadsToAParcelAndToABoost) {
   Journey player(StartingPoint::LateGame);
   const auto choose = [&](const char* button, const char* popUp) {
-    PopUpManager::Instance()->ShowPopUp(std::make_shared<RewardAdsPopupModel>());
+    Press(player, "HudRewardAds");
     player.Until("RewardAdsPopUp");
     Look(player, "advert_menu");
     Press(player, button);
@@ -374,9 +425,8 @@ TEST(Store, TheAdvertMenuLeadsToAParcelAndToABoost) {
 TEST(Store, AnOfferPopUpLeadsToTheStoreWhenGemsAreShortAndComesBack) {
   Journey player(StartingPoint::TutorialDone);
   SetBalance(player, kGems, 0);
-  const auto energy = std::make_shared<StoreOfferPopUpModel>();
-  ConsumablesHelper::InsertConsumableOffers(*energy, ConsumableType::EnergySilver);
-  PopUpManager::Instance()->ShowPopUp(energy);
+  for (const auto& staff : Profile().StaffOwned) staff->updateEnergy(-60);
+  for (const char* button : {"HudMenu", "HudStaff", "StaffDetailsButton", "BuyEnergySilver"}) Press(player, button);
   player.Until("StoreOfferPopUp");
   Look(player, "energy_offers");
   Press(player, "BuyOffer");
@@ -386,19 +436,23 @@ TEST(Store, AnOfferPopUpLeadsToTheStoreWhenGemsAreShortAndComesBack) {
   Press(player, "BuyOffer");
   player.Until(kPrize);
   EXPECT_EQ(player.Amount("EnergySilver"), 1);
-  Settle(player);
+}
 
-  const auto research = std::make_shared<ResourcesOfferPopUpModel>();
-  research->storeEntries = GameStore::GetStoreTabs(AvailableStores::RESEARCH_STORE).front()->ExtendedEntries;
-  PopUpManager::Instance()->ShowPopUp(research);
+TEST(Store, TheResearchCountersSellWhatTheyCount) {
+  Journey player(StartingPoint::LateGame);
+  const auto owned = [&] {
+    return player.Amount("Research_Stethoscope") + player.Amount("Research_Bloodbag") +
+           player.Amount("Research_Vaccine");
+  };
+  const int before = owned();
+  Press(player, "HudResearch");
+  Press(player, "BarStethoscopes");
   player.Until("ResourcesOfferPopUp");
   Look(player, "research_offers");
   Press(player, "Offer_ResearchCrate/BuyOffer");
   OpenFolder(player);
   Look(player, "research_prize");
-  EXPECT_EQ(
-      player.Amount("Research_Stethoscope") + player.Amount("Research_Bloodbag") + player.Amount("Research_Vaccine"),
-      5);
+  EXPECT_EQ(owned(), before + 5);
 }
 
 TEST(Store, ABoxBoughtFromTheHiringScreenIsGrantedOnceThoughAStoreLiesBeneath) {
@@ -422,7 +476,11 @@ TEST(Store, ABoxBoughtFromTheHiringScreenIsGrantedOnceThoughAStoreLiesBeneath) {
 TEST(Store, AStoreKeepsItsOffersWhenAnotherHasOpenedOverIt) {
   Journey player(StartingPoint::TutorialDone);
   OpenStoreAt(player, "Recruitment", "LocalApplicants");
-  OpenStoreAt(player, kCash, "CashBundle");
+  const auto second = std::make_shared<StoreSceneModel>();
+  second->hospitalController = HospitalPresenter::GetActiveHospital();
+  second->SetFocusID(kCash);
+  SceneTransitionManager::Instance()->AddSceneAsync(second);
+  player.Wait(1);
   EXPECT_TRUE(player.CanTap("Offer_CashBundle"));
   player.Back();
   player.Wait(1);
@@ -432,7 +490,7 @@ TEST(Store, AStoreKeepsItsOffersWhenAnotherHasOpenedOverIt) {
 TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
   Journey player(StartingPoint::TutorialDone);
   const int gems = player.Amount(kGems);
-  OpenStoreAt(player, "Consumables", "EnergyNormalPack");
+  OpenStoreAt(player, "Supplies", "EnergyNormalPack");
   EXPECT_TRUE(player.Sees("Coffee week") && player.Sees("10") && player.Sees("-40%"));
   for (int i = 0; i < 2; ++i) {
     Buy(player, "EnergyNormalPack");

@@ -307,6 +307,9 @@ TEST(TutorialJourney, QuittingDuringTheAmbulanceLessonStillBringsJamesOnce) {
     VodOdoManager::Instance()->RequestVodOdoDisplay(IntroductionToAmbulanceGarageA);
     Newcomer newcomer(player);
     newcomer.FollowUntilStep(step);
+    if (step == IntroductionToStaffRecruitmentD) {
+      player.WaitFor([&] { return player.Sees("A gift from Priya") && player.Sees("Free"); }, "the free offer");
+    }
     Restart(player);
     newcomer.Play("MI007", [&] { newcomer.Build("MAIN_AMBULANCE_DEPT_1"); });
     newcomer.Play("MI008", [&] { newcomer.Recruit(); });

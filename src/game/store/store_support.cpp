@@ -47,16 +47,15 @@ std::optional<DateTime> DayChangeOn(const std::string& date) {
   return DateTime::Parse(Format("{0} {1}", date, time));
 }
 
-std::string ElementId(const StoreOffer& offer, std::string_view step) {
-  const auto id = [step](std::string_view kind) { return fmt::format("ST{}_{}", kind, step); };
-  if (offer.IsEventStoreOffer) return id("EV");
+ElementIds ElementIdsOf(const StoreOffer& offer) {
+  if (offer.IsEventStoreOffer) return {"STEV_001", "STEV_002", "STEV_003"};
   switch (offer.OfferType) {
-    case StoreOfferType::Departments: return id("DP");
-    case StoreOfferType::Consumables: return id("CN");
-    case StoreOfferType::Recruitment: return id("RC");
-    case StoreOfferType::Currencies: return id("CR");
-    case StoreOfferType::Staff: return id("ST");
-    default: return "";
+    case StoreOfferType::Departments: return {"STDP_001", "STDP_002"};
+    case StoreOfferType::Consumables: return {"STCN_001", "STCN_002", "STCN_003"};
+    case StoreOfferType::Recruitment: return {"STRC_001", "STRC_002"};
+    case StoreOfferType::Currencies: return {"STCR_001", "STCR_002", "STCR_003"};
+    case StoreOfferType::Staff: return {"STST_001", "STST_002", "STST_003"};
+    default: return {};
   }
 }
 

@@ -38,8 +38,11 @@ std::shared_ptr<GameItem> FirstPrizeOf(const PlayerDataUpdatedData& update);
 // The moment at which the day of that date begins in the game.
 std::optional<DateTime> DayChangeOn(const std::string& date);
 
-// The analytics id of a step of buying an offer, such as "STDP_002"; empty for a kind that has none.
-std::string ElementId(const StoreOffer& offer, std::string_view step);
+// The analytics ids of an offer's cell; empty for a step that its kind does not report.
+struct ElementIds {
+  std::string cancel, buy, information;
+};
+ElementIds ElementIdsOf(const StoreOffer& offer);
 // Reports a click unless its id is empty.
 void ReportClick(const std::string& elementId);
 

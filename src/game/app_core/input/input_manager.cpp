@@ -7,10 +7,10 @@
 namespace game {
 namespace {
 
-constexpr float kDefaultPointsPerCentimetre = 70;
-constexpr float kDragTimerResetSeconds = 0.6f;
-constexpr float kVerticalSwipeCentimetres = 0.3f;
-constexpr float kHorizontalSwipeCentimetres = 0.6f;
+constexpr float DEFAULT_PPC = 70;                  // Points per centimetre.
+constexpr float s_dragTimerReset = 0.6f;           // Seconds.
+constexpr float s_verticalSwipeDistance = 0.3f;    // Centimetres.
+constexpr float s_horizontalSwipeDistance = 0.6f;  // Centimetres.
 
 }  // namespace
 
@@ -23,7 +23,7 @@ void InputManager::Describe(Fields& fields) {
 
 void InputManager::OnAwake() {
   KeepAcrossLoads(object);
-  _ppc = Screen::Dpi() > 0 ? Screen::Dpi() / 2.54f : kDefaultPointsPerCentimetre;
+  _ppc = Screen::Dpi() > 0 ? Screen::Dpi() / 2.54f : DEFAULT_PPC;
   _eventSystemComponent = _eventSystemObject->GetComponent<EventSystem>();
   SetDragThresholdForHospital();
 }
@@ -112,7 +112,7 @@ void InputManager::FingerMove(const Touch& touch) {
   onPressingEvent(touch.position);
   if (_movedThisSwipe || touch.fingerId != _lastFingerId) return;
   const Vec2 movement = touch.position - std::exchange(_fingerLastPos, touch.position);
-  if (Time().unscaledNow - _startDragTime > kDragTimerResetSeconds) {
+  if (Time().unscaledNow - _startDragTime > s_dragTimerReset) {
     _currentDragMovement = movement;
     _startDragTime = Time().unscaledNow;
     _dragTimerReset = true;
@@ -133,7 +133,7 @@ void InputManager::FingerUp() {
 void InputManager::TestSwipe(float factor) {
   const Vec2 moved = _currentDragMovement;
   const bool horizontal = std::abs(moved.x) > std::abs(moved.y);
-  const float needed = (horizontal ? kHorizontalSwipeCentimetres : kVerticalSwipeCentimetres) * _ppc * factor;
+  const float needed = (horizontal ? s_horizontalSwipeDistance : s_verticalSwipeDistance) * _ppc * factor;
   if (std::abs(horizontal ? moved.x : moved.y) < needed) return;
 
   const Event<bool&>& swipe = horizontal ? (moved.x < 0 ? onSwipeEventLeft : onSwipeEventRight)

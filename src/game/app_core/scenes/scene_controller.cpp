@@ -50,6 +50,8 @@ bool SceneController::CanExecuteBackTransition() const {
   if (popUp && PopUps().IsAnyPopUpRequestedForLoadingNow()) return false;
   if (popUp && popUp->HandleBackButton()) {
     GameLog::Log("Back button request intercepted by current popup.");
+    // The pop-up may have closed, and the other open screens would take the key for their own.
+    Slot<Input>().ConsumeKey(Key::Back);
     return false;
   }
   return sceneModel && SceneIndex() == scenes->GetLastSceneIndexOnScreen() && scenes->IsAvailableForTransition();

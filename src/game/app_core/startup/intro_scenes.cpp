@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-constexpr const char* kIntroVideoPath = "streaming/Intro_960x540_v6.mp4";
+constexpr const char* c_introVideoPath = "streaming/Intro_960x540_v6.mp4";
 
 RoutineHandle OpenHospital() {
   return Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
@@ -71,7 +71,7 @@ Routine IntroVideoSceneController::InitSequence(std::shared_ptr<SceneModel> mode
   const auto player = MediaPlayer::Instance();
   player->ErrorReceived.Add(this, &IntroVideoSceneController::OnVideoError);
   player->EndReached.Add(this, &IntroVideoSceneController::OnVideoEnd);
-  player->PlayNew(Slot<Content>().PathOf(kIntroVideoPath));
+  player->PlayNew(Slot<Content>().PathOf(c_introVideoPath));
   co_await SceneController::InitSequence(model);
 }
 

@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-constexpr int kLongScreenRatio = 2;
-constexpr float kLongScreenSizeFactor = 0.8f;
+constexpr int IPHONE_X_ASPECT_RATIO = 2;
+constexpr float SIZE_FACTOR_FOR_IPHONE_X = 0.8f;
 
 struct KnownOrientation {
   ScreenOrientation orientation = Screen::Orientation();
@@ -63,7 +63,7 @@ void SafeAreaRect::ApplySafeArea() {
 
 float ContainerSafeAreaUpdater::GetSizeFactor() {
   const int ratio = Screen::Width() / Screen::Height();
-  return ratio < kLongScreenRatio ? 1 : static_cast<float>(ratio - 1) * kLongScreenSizeFactor;
+  return ratio < IPHONE_X_ASPECT_RATIO ? 1 : static_cast<float>(ratio - 1) * SIZE_FACTOR_FOR_IPHONE_X;
 }
 
 void ContainerSafeAreaUpdater::OnEnable() {

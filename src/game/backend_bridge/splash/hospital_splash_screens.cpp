@@ -36,16 +36,16 @@ struct SplashFlow : Tracked {
   void OnSplashScreenClosed();
   void OnSplashScreenError() { GameTrace::Log(); }
   void OnSplashScreenNotAvailable();
-  void OnSplashScreenAvailable() { onDemandAvailable = true; }
+  void OnSplashScreenAvailable() { _splashScreenOnDemandAvailable = true; }
 
-  bool fromDailyBonusClosed = false;
-  bool isInFirstRequest = false;
-  OrderedMap<SceneIndexEnum, std::vector<bool>> availability;
-  OrderedMap<SceneIndexEnum, int> currentSplashIndexes;
-  bool subbed = false;
-  bool onDemandAvailable = false;
-  OrderedMap<SceneIndexEnum, Splashes::Rows> splashesByScene;
-  std::string currentSplashScreenId;
+  bool _fromDailyBonusClosed = false;
+  bool _isInFirstRequest = false;
+  OrderedMap<SceneIndexEnum, std::vector<bool>> _splashScreensAvailability;
+  OrderedMap<SceneIndexEnum, int> _currentSplashIndexes;
+  bool _subbed = false;
+  bool _splashScreenOnDemandAvailable = false;
+  OrderedMap<SceneIndexEnum, Splashes::Rows> _splashesBySceneCache;
+  std::string _currentSplashScreenId;
 };
 
 SplashFlow& Flow() { return Slot<SplashFlow>(); }
@@ -82,7 +82,7 @@ Routine DelayedRequest(std::string splashScreenId, int delaySeconds, std::option
   Nexaro::Instance()->RequestSplashScreen(splashScreenId);
   if (!step) co_return;
   Profile().NextSplashScreenIndex.Set(step->scene, step->next);
-  Flow().currentSplashIndexes.Set(step->scene, step->next);
+  Flow()._currentSplashIndexes.Set(step->scene, step->next);
 }
 
 void RequestOnlySplash(SceneIndexEnum scene, const std::string& id, int delay) {
@@ -90,7 +90,7 @@ void RequestOnlySplash(SceneIndexEnum scene, const std::string& id, int delay) {
   GameLog::LogFormat("SplashScreen for scene {0}... just one splash. Is enabled? {1}, splashId {2}", scene, enabled,
                      id);
   if (!enabled) return;
-  Flow().currentSplashScreenId = id;
+  Flow()._currentSplashScreenId = id;
   CoroutineUtils::Start(DelayedRequest(id, delay, RotationStep{scene, 0}));
 }
 
@@ -128,13 +128,13 @@ void SplashFlow::OnCurrentSceneChange(Ref<SceneController> scene) {
 }
 
 void SplashFlow::OnDailyBonusClosed() {
-  fromDailyBonusClosed = true;
+  _fromDailyBonusClosed = true;
   DailyBonus::Request();
 }
 
 void SplashFlow::OnDailyBonusAvailable() {
   Splashes::SetDailyBonusAccess(true);
-  if (fromDailyBonusClosed) {
+  if (_fromDailyBonusClosed) {
     OnDailyBonusFlowEnd();
   } else {
     Requests::DailyBonusScreen();
@@ -151,7 +151,7 @@ void SplashFlow::OnDailyBonusFlowEnd() {
 }
 
 void SplashFlow::OnSplashScreenClosed() {
-  if (currentSplashScreenId == kQuillbrookPromoSplashScreen)
+  if (_currentSplashScreenId == kQuillbrookPromoSplashScreen)
     GameAnalytics::NewDesignEvent("crosspromo:quillbrook:view");
   GameTrace::Log();
 }
@@ -159,8 +159,8 @@ void SplashFlow::OnSplashScreenClosed() {
 void SplashFlow::OnSplashScreenNotAvailable() {
   const auto scenes = SceneTransitionManager::Instance();
   const SceneIndexEnum scene = scenes ? scenes->GetCurrentSceneIndex() : SceneIndexEnum::Max;
-  std::vector<bool>* flags = availability.Find(scene);
-  const int* index = currentSplashIndexes.Find(scene);
+  std::vector<bool>* flags = _splashScreensAvailability.Find(scene);
+  const int* index = _currentSplashIndexes.Find(scene);
   if (flags && index && *index < std::ssize(*flags)) (*flags)[*index] = false;
 }
 
@@ -175,13 +175,13 @@ void Splashes::UnsubscribeToSceneChangeEvents() {
 }
 
 void Splashes::SubscribeToVorluSplashSDKEvents() {
-  if (std::exchange(Flow().subbed, true)) return;
+  if (std::exchange(Flow()._subbed, true)) return;
   for (const auto& [event, handler] : kRelayHandlers) event().AddUnique(&Flow(), handler);
 }
 
 void Splashes::UnsubscribeFromVorluSplashSDKEvents() {
   for (const auto& [event, handler] : kRelayHandlers) event().Remove(&Flow(), handler);
-  Flow().subbed = false;
+  Flow()._subbed = false;
 }
 
 void Splashes::CallInitialSplashScreens() {
@@ -189,7 +189,7 @@ void Splashes::CallInitialSplashScreens() {
   if (!unlockingMission) return;
   const auto status = MissionManager::Instance()->missionStatus.Get(unlockingMission->stringvalue);
   if (!status || status->missionState != MissionStates::Killed) return RequestSplashScreen();
-  Flow().fromDailyBonusClosed = false;
+  Flow()._fromDailyBonusClosed = false;
   DailyBonus::Request();
 }
 
@@ -204,7 +204,7 @@ void Splashes::RequestSplashScreenForScene(SceneIndexEnum sceneIndex) {
   GameLog::LogFormat("SplashScreen for scene {0}... is there any? {1}", sceneIndex, !rows.empty());
   if (rows.empty()) return;
 
-  std::vector<bool>& flags = Flow().availability.Set(sceneIndex, {});
+  std::vector<bool>& flags = Flow()._splashScreensAvailability.Set(sceneIndex, {});
   for (const auto& row : rows) flags.push_back(row->enabled);
   const int delay = InitializationManager::Instance()->VorluConfig->splashScreenDelay;
   if (rows.size() == 1) {
@@ -217,7 +217,7 @@ void Splashes::RequestSplashScreenForScene(SceneIndexEnum sceneIndex) {
 }
 
 void Splashes::ShowSplashScreenOnDemand() {
-  if (!std::exchange(Flow().onDemandAvailable, false)) return;
+  if (!std::exchange(Flow()._splashScreenOnDemandAvailable, false)) return;
   GameLog::Log("[SPLASH ON DEMAND] Show form Hospital Splash Screens");
   SplashScreen::ShowSplashOnDemand();
 }
@@ -233,12 +233,12 @@ void Splashes::SetDailyBonusAccess(bool show) {
 }
 
 Splashes::Rows Splashes::GetSplashScreensByScene(SceneIndexEnum sceneIndex, bool onlyEnabled) {
-  if (const Rows* kept = Flow().splashesByScene.Find(sceneIndex)) return *kept;
+  if (const Rows* kept = Flow()._splashesBySceneCache.Find(sceneIndex)) return *kept;
   Rows rows;
   for (const auto& [id, row] : Design().SplashScreensDataMap) {
     if (row->sceneindexenum == sceneIndex && (row->enabled || !onlyEnabled)) rows.push_back(row);
   }
-  return Flow().splashesByScene.Set(sceneIndex, std::move(rows));
+  return Flow()._splashesBySceneCache.Set(sceneIndex, std::move(rows));
 }
 
 int Splashes::GetSplashScreensBySceneAmount(SceneIndexEnum sceneIndex, bool onlyEnabled) {
@@ -251,7 +251,7 @@ bool Splashes::IsSplashScreenEnabled(std::string_view splashScreenId) {
 }
 
 bool Splashes::IsSplashAvailable(SceneIndexEnum sceneIndex) {
-  const std::vector<bool>* flags = Flow().availability.Find(sceneIndex);
+  const std::vector<bool>* flags = Flow()._splashScreensAvailability.Find(sceneIndex);
   return flags && Holds(*flags, true);
 }
 
@@ -261,7 +261,7 @@ bool Splashes::IsRotatingSplashScreensAndAvailable(SceneIndexEnum sceneIndex) {
 
 bool Splashes::VerifySplashScreenLock() {
   return GeneralFlag(GeneralDataEntriesId::RequestSplashScreensOnHospitalFocus) ||
-         !std::exchange(Flow().isInFirstRequest, true);
+         !std::exchange(Flow()._isInFirstRequest, true);
 }
 
 }  // namespace game

@@ -13,33 +13,33 @@ namespace game {
 namespace {
 
 struct BundleTables {
-  AssetBundleManager::LogMode logMode = AssetBundleManager::LogMode::All;
-  std::vector<std::string> activeVariants;
-  std::shared_ptr<AssetBundleManifest> manifest;
-  OrderedMap<std::string, LoadedAssetBundle> loaded;
-  OrderedMap<std::string, std::shared_ptr<BundleRequest>> requests;
-  std::set<std::string> sizeChecked;
+  AssetBundleManager::LogMode m_LogMode = AssetBundleManager::LogMode::All;
+  std::vector<std::string> m_ActiveVariants;
+  std::shared_ptr<AssetBundleManifest> m_AssetBundleManifest;
+  OrderedMap<std::string, LoadedAssetBundle> m_LoadedAssetBundles;
+  OrderedMap<std::string, std::shared_ptr<BundleRequest>> m_DownloadingWWWs;
+  std::set<std::string> m_SizeChecked;
   // An error is final once its bundle has no request any more.
-  OrderedMap<std::string, std::string> errors;
-  std::vector<std::shared_ptr<AssetBundleLoadOperation>> operations;
-  OrderedMap<std::string, std::vector<std::string>> dependencies;
+  OrderedMap<std::string, std::string> m_DownloadingErrors;
+  std::vector<std::shared_ptr<AssetBundleLoadOperation>> m_InProgressOperations;
+  OrderedMap<std::string, std::vector<std::string>> m_Dependencies;
 };
 
 BundleTables& Tables() { return Slot<BundleTables>(); }
 
 void LogInfo(const std::string& text) {
-  if (Tables().logMode == AssetBundleManager::LogMode::All) GameLog::Log("[AssetBundleManager] " + text);
+  if (Tables().m_LogMode == AssetBundleManager::LogMode::All) GameLog::Log("[AssetBundleManager] " + text);
 }
 
 bool RequireManifest() {
-  if (Tables().manifest) return true;
+  if (Tables().m_AssetBundleManifest) return true;
   GameLog::LogError(
       "[AssetBundleManager] Please initialize AssetBundleManifest by calling AssetBundleManager.Initialize()");
   return false;
 }
 
 std::string HashOf(const std::string& name) {
-  return Tables().manifest ? Tables().manifest->GetAssetBundleHash(name) : "";
+  return Tables().m_AssetBundleManifest ? Tables().m_AssetBundleManifest->GetAssetBundleHash(name) : "";
 }
 
 std::string DownloadFailure(const std::string& name, std::string_view reason) {
@@ -49,11 +49,11 @@ std::string DownloadFailure(const std::string& name, std::string_view reason) {
 
 // Whether the bundle is open, in which case it gains a reference, or on its way.
 bool CheckAssetProcessed(const std::string& name) {
-  if (LoadedAssetBundle* bundle = Tables().loaded.Find(name)) {
+  if (LoadedAssetBundle* bundle = Tables().m_LoadedAssetBundles.Find(name)) {
     ++bundle->m_ReferencedCount;
     return true;
   }
-  return Tables().requests.Contains(name);
+  return Tables().m_DownloadingWWWs.Contains(name);
 }
 
 // Answers whether a new request was sent.
@@ -61,19 +61,19 @@ bool LoadAssetBundleInternal(const std::string& name, bool isManifest) {
   if (CheckAssetProcessed(name)) return false;
   const std::string hash = isManifest ? "" : HashOf(name);
   if (!isManifest && hash.empty()) {
-    Tables().errors.Set(name, DownloadFailure(name, "the manifest does not list it"));
+    Tables().m_DownloadingErrors.Set(name, DownloadFailure(name, "the manifest does not list it"));
     return false;
   }
-  Tables().errors.Remove(name);
-  Tables().requests.Set(name, BundleRequest::Send(AssetBundleManager::GetAssetBundleURL(name), hash));
+  Tables().m_DownloadingErrors.Remove(name);
+  Tables().m_DownloadingWWWs.Set(name, BundleRequest::Send(AssetBundleManager::GetAssetBundleURL(name), hash));
   return true;
 }
 
 void LoadDependencies(const std::string& name) {
-  std::vector<std::string> dependencies = Tables().manifest->GetAllDependencies(name);
+  std::vector<std::string> dependencies = Tables().m_AssetBundleManifest->GetAllDependencies(name);
   if (dependencies.empty()) return;
   for (std::string& dependency : dependencies) dependency = AssetBundleManager::RemapVariantName(dependency);
-  Tables().dependencies.Set(name, dependencies);
+  Tables().m_Dependencies.Set(name, dependencies);
   for (const std::string& dependency : dependencies) LoadAssetBundleInternal(dependency, false);
 }
 
@@ -87,7 +87,7 @@ std::string LoadAssetBundle(const std::string& askedName) {
 template <class Operation, class... Arguments>
 std::shared_ptr<Operation> AddOperation(Arguments&&... arguments) {
   auto operation = std::make_shared<Operation>(std::forward<Arguments>(arguments)...);
-  Tables().operations.push_back(operation);
+  Tables().m_InProgressOperations.push_back(operation);
   return operation;
 }
 
@@ -96,7 +96,7 @@ void UnloadAssetBundleInternal(const std::string& name) {
   LoadedAssetBundle* bundle = AssetBundleManager::GetLoadedAssetBundle(name, error);
   if (!bundle || --bundle->m_ReferencedCount > 0) return;
   bundle->m_AssetBundle->Unload(false);
-  Tables().loaded.Remove(name);
+  Tables().m_LoadedAssetBundles.Remove(name);
   LogInfo(name + " has been unloaded successfully");
 }
 
@@ -104,27 +104,27 @@ void UnloadAssetBundleInternal(const std::string& name) {
 void ProcessRequest(const std::string& name, const BundleRequest& request) {
   BundleTables& tables = Tables();
   if (request.IsNetworkError() || request.IsHttpError()) {
-    tables.errors.Set(name, DownloadFailure(name, request.Error()));
+    tables.m_DownloadingErrors.Set(name, DownloadFailure(name, request.Error()));
     const bool fileIsMissing = request.IsHttpError() && Contains(request.Error(), "404");
     if (!fileIsMissing) {
-      tables.requests.Set(name, BundleRequest::Send(request.Url(), HashOf(name)));
+      tables.m_DownloadingWWWs.Set(name, BundleRequest::Send(request.Url(), HashOf(name)));
       return;
     }
   } else if (!request.IsDone()) {
     return;
   } else if (!request.Bundle()) {
-    tables.errors.Set(name, name + " is not a valid asset bundle.");
+    tables.m_DownloadingErrors.Set(name, name + " is not a valid asset bundle.");
   } else {
-    tables.errors.Remove(name);
+    tables.m_DownloadingErrors.Remove(name);
     GameLog::LogWarning(fmt::format("Downloading {} is done at frame {}", name, Time().frame));
-    tables.loaded.Set(name, {request.Bundle()});
+    tables.m_LoadedAssetBundles.Set(name, {request.Bundle()});
   }
-  tables.requests.Remove(name);
+  tables.m_DownloadingWWWs.Remove(name);
 }
 
 Routine LoadDependenciesSize(std::string name, Event<int64_t> onLoad) {
   if (!RequireManifest()) co_return;
-  const std::vector<std::string> dependencies = Tables().manifest->GetAllDependencies(name);
+  const std::vector<std::string> dependencies = Tables().m_AssetBundleManifest->GetAllDependencies(name);
   for (const std::string& dependency : dependencies) {
     co_await AssetBundleManager::GetAssetBundleSize(dependency, onLoad, false);
   }
@@ -144,7 +144,7 @@ std::shared_ptr<AssetBundleLoadManifestOperation> AssetBundleManager::Initialize
 }
 
 void AssetBundleManager::SetAssetBundleManifestObject(std::shared_ptr<AssetBundleManifest> manifest) {
-  Tables().manifest = std::move(manifest);
+  Tables().m_AssetBundleManifest = std::move(manifest);
 }
 
 std::shared_ptr<AssetBundleLoadOperation> AssetBundleManager::LoadAsync(const std::string& assetBundleName) {
@@ -169,12 +169,12 @@ std::shared_ptr<AssetBundleLoadOperation> AssetBundleManager::LoadLevelAsync(con
 }
 
 std::string AssetBundleManager::RemapVariantName(const std::string& assetBundleName) {
-  if (!Tables().manifest) return assetBundleName;
-  const std::vector<std::string>& active = Tables().activeVariants;
+  if (!Tables().m_AssetBundleManifest) return assetBundleName;
+  const std::vector<std::string>& active = Tables().m_ActiveVariants;
   const std::string base = Split(assetBundleName, '.').front();
   std::string best = assetBundleName;
   std::optional<size_t> bestRank;  // A variant that is not active ranks behind all that are.
-  for (const std::string& candidate : Tables().manifest->GetAllAssetBundlesWithVariant()) {
+  for (const std::string& candidate : Tables().m_AssetBundleManifest->GetAllAssetBundlesWithVariant()) {
     const std::vector<std::string> parts = Split(candidate, '.');
     if (parts.size() < 2 || parts[0] != base) continue;
     const auto rank = static_cast<size_t>(std::ranges::find(active, parts[1]) - active.begin());
@@ -190,30 +190,30 @@ std::string AssetBundleManager::RemapVariantName(const std::string& assetBundleN
 
 LoadedAssetBundle* AssetBundleManager::GetLoadedAssetBundle(const std::string& assetBundleName, std::string& error) {
   BundleTables& tables = Tables();
-  error = tables.errors.Get(assetBundleName);
-  LoadedAssetBundle* bundle = error.empty() ? tables.loaded.Find(assetBundleName) : nullptr;
+  error = tables.m_DownloadingErrors.Get(assetBundleName);
+  LoadedAssetBundle* bundle = error.empty() ? tables.m_LoadedAssetBundles.Find(assetBundleName) : nullptr;
   if (!bundle) return nullptr;
-  for (const std::string& dependency : tables.dependencies.Get(assetBundleName)) {
-    if (tables.loaded.Contains(dependency)) continue;
+  for (const std::string& dependency : tables.m_Dependencies.Get(assetBundleName)) {
+    if (tables.m_LoadedAssetBundles.Contains(dependency)) continue;
     bundle = nullptr;
-    if (error.empty() && !IsRequested(dependency)) error = tables.errors.Get(dependency);
+    if (error.empty() && !IsRequested(dependency)) error = tables.m_DownloadingErrors.Get(dependency);
   }
   return bundle;
 }
 
 bool AssetBundleManager::IsRequested(const std::string& assetBundleName) {
-  return Tables().requests.Contains(assetBundleName);
+  return Tables().m_DownloadingWWWs.Contains(assetBundleName);
 }
 
 Routine AssetBundleManager::GetAssetBundleSize(std::string assetBundleName, Event<int64_t> onLoad,
                                                bool refreshPersistentData) {
   const std::string key = assetBundleName + "_size";
   const std::string name = RemapVariantName(assetBundleName);
-  if (CheckAssetProcessed(name) || Tables().sizeChecked.contains(name)) co_return;
+  if (CheckAssetProcessed(name) || Tables().m_SizeChecked.contains(name)) co_return;
 
   if (BundleCache::IsVersionCached(GetAssetBundleURL(name), HashOf(name))) {
     GameLog::Log(fmt::format("Assetbundle {} already in cache", name));
-    Tables().sizeChecked.insert(name);
+    Tables().m_SizeChecked.insert(name);
     co_await LoadDependenciesSize(name, onLoad);
     co_return;
   }
@@ -234,7 +234,7 @@ Routine AssetBundleManager::GetAssetBundleSize(std::string assetBundleName, Even
     GameLog::LogError(fmt::format("Error parsing asset bundle {} size. Size: {}", name, sizeText));
   }
   co_await LoadDependenciesSize(name, onLoad);
-  Tables().sizeChecked.insert(name);
+  Tables().m_SizeChecked.insert(name);
 }
 
 std::string AssetBundleManager::GetAssetBundleURL(const std::string& assetBundleName) {
@@ -248,26 +248,26 @@ std::string AssetBundleManager::URLAntiCacheRandomizer(const std::string& url) {
 
 void AssetBundleManager::UnloadAssetBundle(const std::string& assetBundleName) {
   UnloadAssetBundleInternal(assetBundleName);
-  for (const std::string& dependency : Tables().dependencies.Get(assetBundleName))
+  for (const std::string& dependency : Tables().m_Dependencies.Get(assetBundleName))
     UnloadAssetBundleInternal(dependency);
-  Tables().dependencies.Remove(assetBundleName);
+  Tables().m_Dependencies.Remove(assetBundleName);
 }
 
-std::vector<std::string>& AssetBundleManager::ActiveVariants() { return Tables().activeVariants; }
+std::vector<std::string>& AssetBundleManager::ActiveVariants() { return Tables().m_ActiveVariants; }
 
-AssetBundleManager::LogMode& AssetBundleManager::logMode() { return Tables().logMode; }
+AssetBundleManager::LogMode& AssetBundleManager::logMode() { return Tables().m_LogMode; }
 
 void AssetBundleManager::UnloadAllAB() {
-  for (const auto& [name, bundle] : Tables().loaded) bundle.m_AssetBundle->Unload(true);
-  Tables().loaded.Clear();
-  Tables().dependencies.Clear();
+  for (const auto& [name, bundle] : Tables().m_LoadedAssetBundles) bundle.m_AssetBundle->Unload(true);
+  Tables().m_LoadedAssetBundles.Clear();
+  Tables().m_Dependencies.Clear();
 }
 
-bool AssetBundleManager::IsAnyDownloadRunning() const { return !Tables().requests.empty(); }
+bool AssetBundleManager::IsAnyDownloadRunning() const { return !Tables().m_DownloadingWWWs.empty(); }
 
 void AssetBundleManager::BeginPhase() {
   const bool configuration = DownloadingState == AbDownloadingState::StartConfiguration;
-  _currentWwwOpsCount = static_cast<int>(Tables().requests.size());
+  _currentWwwOpsCount = static_cast<int>(Tables().m_DownloadingWWWs.size());
   if (const auto screen = LoadingScreen()) {
     const LocalizationConstants& keys = Localization::Constants();
     screen->SetStartDownloading(configuration ? keys.StepDownloadConfig : keys.StepDownloadAssets, DownloadCurrentStep,
@@ -281,9 +281,9 @@ void AssetBundleManager::OnUpdate() {
   BundleTables& tables = Tables();
   if (DownloadingState == StartConfiguration || DownloadingState == StartAllAssets) BeginPhase();
 
-  float progress = static_cast<float>(_currentWwwOpsCount) - static_cast<float>(tables.requests.size());
-  for (const std::string& name : tables.requests.Keys()) {
-    const std::shared_ptr<BundleRequest> request = tables.requests.At(name);
+  float progress = static_cast<float>(_currentWwwOpsCount) - static_cast<float>(tables.m_DownloadingWWWs.size());
+  for (const std::string& name : tables.m_DownloadingWWWs.Keys()) {
+    const std::shared_ptr<BundleRequest> request = tables.m_DownloadingWWWs.At(name);
     progress += request->DownloadProgress();
     ProcessRequest(name, *request);
   }
@@ -294,7 +294,7 @@ void AssetBundleManager::OnUpdate() {
   }
   if (DownloadingState == Finish) DownloadingState = None;
 
-  std::erase_if(tables.operations, [](const auto& operation) { return !operation->Update(); });
+  std::erase_if(tables.m_InProgressOperations, [](const auto& operation) { return !operation->Update(); });
 }
 
 }  // namespace game

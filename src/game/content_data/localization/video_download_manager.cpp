@@ -17,8 +17,12 @@
 namespace game {
 namespace {
 
-constexpr std::string_view kVideosMainPath = "/Videos/";
-constexpr std::string_view kLanguageCodePrefix = "LANG-";
+constexpr std::string_view c_videosMainPath = "/Videos/";
+constexpr std::string_view c_languageCodePrefix = "LANG-";
+constexpr std::string_view c_fileAtURLForbiddenCode = "403";
+constexpr std::string_view c_fileAtURLNotFoundCode = "404";
+constexpr std::string_view c_networkNotAvailableCode = "Could not resolve host:";
+constexpr std::string_view c_networkDisabledCode = "Failed downloading video from";
 constexpr int kMostAttempts = 5;
 
 // A video's suffix changes with its version, so an older version shares the start of its name.
@@ -59,8 +63,8 @@ struct VideoDownloadManager::Downloads {
 void VideoDownloadManager::Describe(Fields& fields) { FIELDS(fields, videoRootPrefix); }
 
 std::string VideoDownloadManager::GetLanguageFilenameCode(bool forceEnglish) {
-  return std::string(kLanguageCodePrefix) + (forceEnglish ? Translations::GetLanguageCode("English (United States)")
-                                                          : Translations::CurrentLanguageCode());
+  return std::string(c_languageCodePrefix) + (forceEnglish ? Translations::GetLanguageCode("English (United States)")
+                                                           : Translations::CurrentLanguageCode());
 }
 
 bool VideoDownloadManager::IsAnyDownloadRunning() const { return !Slot<Downloads>().byTarget.empty(); }
@@ -79,7 +83,7 @@ void VideoDownloadManager::StartVideoDownload(const MovieEpisodesDataEntry& epis
   }
   const std::string address = fmt::format("{}{}{}{}{}", videoRootPrefix,
                                           ToLower(EnumName(InitializationManager::Instance()->CurrentEnvironment)),
-                                          kVideosMainPath, episodesData.pathtovideo, fileName);
+                                          c_videosMainPath, episodesData.pathtovideo, fileName);
   const std::filesystem::path folder = Slot<Storage>().DataFolder();
   const std::string target = folder / fileName;
   if (std::error_code error; std::filesystem::exists(target, error)) {
@@ -145,10 +149,10 @@ bool VideoDownloadManager::Write(const std::string& target, const WebRequest& re
 bool VideoDownloadManager::Retry(Download& download) {
   const std::string error = download.request->Error();
   std::string address = download.request->Url();
-  if (Contains(error, "Could not resolve host:") || Contains(error, "Failed downloading video from")) {
+  if (Contains(error, c_networkNotAvailableCode) || Contains(error, c_networkDisabledCode)) {
     GameLog::LogError("No network connection for video downloading.");
     if (!std::exchange(_networkNotAvailable, true)) InitializationManager::Instance()->ShowABErrorPopUp();
-  } else if (Contains(error, "404") || Contains(error, "403")) {
+  } else if (Contains(error, c_fileAtURLNotFoundCode) || Contains(error, c_fileAtURLForbiddenCode)) {
     address = Replace(address, GetLanguageFilenameCode(), GetLanguageFilenameCode(true));
     GameLog::LogWarning(
         "[VideoDownloadManager] Since the file couldn't be downloaded, will try to download the english version "

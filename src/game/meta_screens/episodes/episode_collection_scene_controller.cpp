@@ -49,15 +49,21 @@ Routine EpisodeCollectionSceneController::InitSequence(std::shared_ptr<SceneMode
 }
 
 void EpisodeCollectionSceneController::InitializeAllEpisodes() {
-  for (const auto& [id, episode] : Design().MovieEpisodesDataMap) {
-    const auto card = EpisodeInfoCard::Create(*episode, _contentAnchor);
-    if (!card) continue;
-    card->setEpisodeInfo(*episode, {this, &EpisodeCollectionSceneController::OnEpisodeButtonPressed});
-    _episodeCardsCreated.push_back(card);
-  }
-  if (_comingSoonEpisodePrefab)
-    Instantiate<EpisodeInfoCard>(_comingSoonEpisodePrefab, _contentAnchor)
-        ->setEpisodeInfo("VideoMenus/Episode_ComingSoon");
+  for (const auto& [id, episode] : DataManager::Instance()->MovieEpisodesDataMap) InitializeEpisode(*episode);
+  initializeEpisodeComingSoon();
+}
+
+void EpisodeCollectionSceneController::InitializeEpisode(const MovieEpisodesDataEntry& episode) {
+  const auto card = EpisodeInfoCard::Create(episode, _contentAnchor);
+  if (!card) return;
+  card->setEpisodeInfo(episode, {this, &EpisodeCollectionSceneController::OnEpisodeButtonPressed});
+  _episodeCardsCreated.push_back(card);
+}
+
+void EpisodeCollectionSceneController::initializeEpisodeComingSoon() {
+  if (!_comingSoonEpisodePrefab) return;
+  Instantiate<EpisodeInfoCard>(_comingSoonEpisodePrefab, _contentAnchor)
+      ->setEpisodeInfo("VideoMenus/Episode_ComingSoon");
 }
 
 void EpisodeCollectionSceneController::initializeEpisodesPieces() {

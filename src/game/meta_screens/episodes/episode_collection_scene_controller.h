@@ -12,6 +12,7 @@ namespace game {
 class EpisodeInfoCard;
 class HospitalMainViewController;
 struct EpisodeCollectionSceneModel;
+struct MovieEpisodesDataEntry;
 
 // The episodes with their pieces; a complete one can be watched.
 class EpisodeCollectionSceneController : public SceneController {
@@ -25,6 +26,8 @@ class EpisodeCollectionSceneController : public SceneController {
 
  private:
   void InitializeAllEpisodes();
+  void InitializeEpisode(const MovieEpisodesDataEntry& episode);
+  void initializeEpisodeComingSoon();
   void initializeEpisodesPieces();
   void OnEpisodeButtonPressed(const std::string& episodeId);
   void OnEpisodePartSelected(const std::string& episodeId);

@@ -74,6 +74,12 @@ void HospitalInfoLogic::Describe(Fields& fields) {
           OnHospitalNameChangeButton, OnCopyDeviceID, OnCopyPlayerID);
 }
 
+void HospitalInfoLogic::OnAwake() {
+  AdvertisementCallbacks& adverts = Nexaro::Instance()->AdvertisementCallbacks;
+  adverts.OnAdAvailable.Add(this, &HospitalInfoLogic::OnAdAvailable);
+  adverts.OnAdNotAvailable.Add(this, &HospitalInfoLogic::OnAdNotAvailable);
+}
+
 void HospitalInfoLogic::Init(Ref<HospitalMainViewController> controller) {
   _sceneController = controller;
   HospitalInfoCanvas->SetEnabled(false);

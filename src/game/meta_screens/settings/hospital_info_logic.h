@@ -36,6 +36,7 @@ class HospitalInfoLogic : public Singleton<HospitalInfoLogic> {
   void OnAdNotAvailable(EnumAdType adType);
 
  private:
+  void OnAwake() override;
   void ToggleMenu(bool enable);
   void InitializeSettings();
   void InitializeData();

@@ -21,6 +21,7 @@
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/staff/details/training_canvas_logic.h"
 #include "game/staff/screen_helpers.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
@@ -110,13 +111,7 @@ void StaffMoreInfoSceneController::onNotEnoughEnergyConsumable(ConsumableType co
   const auto model = std::make_shared<StoreOfferPopUpModel>();
   model->HospitalController = _hospitalController;
   model->titleTextKey = "StaffInfo/Staff_Info_Energy_Offer_Title";
-  if (const auto item = GameData::Items()->Item(consumableType)) {
-    ExtendedEntries entries;
-    for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::STAFF_DETAILS_STORE)) {
-      entries.insert(entries.end(), tab->ExtendedEntries.begin(), tab->ExtendedEntries.end());
-    }
-    model->storeEntries = EntryExtensions::DistinctById(EntryExtensions::ContainsId(entries, item->Id()));
-  }
+  ConsumablesHelper::InsertConsumableOffers(*model, consumableType);
   model->onForceCloseAction = {CanvasLogic, &TrainingCanvasLogic::updateEnergyButtonsState};
   model->onDeclineAction = model->onForceCloseAction;
   model->onDeclineAction.Add(PopUpManager::CloseCurrentAction());

@@ -103,7 +103,7 @@ void StoreOfferDepartmentUnlockInfoDisplay::ShowInfo() {
 }
 
 bool StoreOfferDepartmentUnlockInfoDisplay::CheckIfSoldOut() {
-  return SetSoldOutIf(_department && !Profile().IsDepartmentLocked(_department->type));
+  return SetSoldOut(_department && !Profile().IsDepartmentLocked(_department->type));
 }
 
 }  // namespace game

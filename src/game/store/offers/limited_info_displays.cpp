@@ -47,7 +47,7 @@ void StoreOfferStaffInfoDisplay::OnValidEntryPurchase() {
 }
 
 bool StoreOfferStaffInfoDisplay::CheckIfSoldOut() {
-  return SetSoldOutIf(_staffData && StaffHelper::IsStaffOwned(_staffData->stafftypeid));
+  return SetSoldOut(_staffData && StaffHelper::IsStaffOwned(_staffData->stafftypeid));
 }
 
 void StoreOfferLimitedInfoDisplay::Describe(Fields& fields) {
@@ -84,7 +84,7 @@ bool StoreOfferLimitedInfoDisplay::CheckIfSoldOut() {
   if (SoldOut) return true;
   if (_hasStockLimit) _stockDisplay->UpdateStock(false, *_offer);
   const auto inner = _storeOfferInfoDisplay.As<StoreOfferSoldOutInfoDisplay>();
-  return SetSoldOutIf((_hasStockLimit && _stockDisplay->SoldOut()) || (inner && inner->CheckIfSoldOut()));
+  return SetSoldOut((_hasStockLimit && _stockDisplay->SoldOut()) || (inner && inner->CheckIfSoldOut()));
 }
 
 bool StoreOfferEventInfoDisplay::StartTimer() {

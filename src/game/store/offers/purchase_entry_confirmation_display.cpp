@@ -100,7 +100,7 @@ void PurchaseEntryConfirmationDisplay::DisplayConfirmation() {
 void PurchaseEntryConfirmationDisplay::HideConfirmation(bool sendAnalytic) {
   PlaySound(AudioEventsType::ButtonCancel);
   ToggleDisplay(false);
-  if (sendAnalytic && _offer) AnalyticsManager::UIElementClicked(store::ElementId(*_offer, "001"));
+  if (sendAnalytic && _offer) AnalyticsManager::UIElementClicked(store::ElementIdsOf(*_offer).cancel);
 }
 
 void PurchaseEntryConfirmationDisplay::ToggleDisplay(bool show) {

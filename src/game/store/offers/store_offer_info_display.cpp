@@ -79,10 +79,7 @@ void StoreOfferInfoDisplay::ShowInfo() {
   PlaySound(inHospital ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonSelectSurgery);
   _infoButtonAnimator->SetTrigger(_isInfoDisplayed ? "Hide" : "Show");
   _isInfoDisplayed = !_isInfoDisplayed;
-  const bool hasOwnScreen =
-      _offer->OfferType == StoreOfferType::Departments || _offer->OfferType == StoreOfferType::Recruitment;
-  if (_isInfoDisplayed && (_offer->IsEventStoreOffer || !hasOwnScreen))
-    store::ReportClick(store::ElementId(*_offer, "003"));
+  if (_isInfoDisplayed) store::ReportClick(store::ElementIdsOf(*_offer).information);
 }
 
 void StoreOfferInfoDisplay::HideInfoButton() {
@@ -94,7 +91,7 @@ void StoreOfferSoldOutInfoDisplay::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, _soldOutLock);
 }
 
-bool StoreOfferSoldOutInfoDisplay::SetSoldOutIf(bool soldOut) {
+bool StoreOfferSoldOutInfoDisplay::SetSoldOut(bool soldOut) {
   SoldOut |= soldOut;
   if (SoldOut && _soldOutLock) _soldOutLock->ToggleLock(true);
   return SoldOut;

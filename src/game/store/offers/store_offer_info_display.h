@@ -51,7 +51,7 @@ class StoreOfferSoldOutInfoDisplay : public StoreOfferInfoDisplay {
 
  protected:
   // Answers `SoldOut`.
-  bool SetSoldOutIf(bool soldOut);
+  bool SetSoldOut(bool soldOut);
 
  private:
   Ref<LockDisplay> _soldOutLock;

@@ -1,6 +1,7 @@
 #include "game/store/purchases/purchase_transactions_handler.h"
 
 #include "engine/scene/world.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/names/extensions.h"
@@ -10,6 +11,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/boosts/perks_helper.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
@@ -42,7 +44,7 @@ void PurchaseTransactionsHandler::PurchaseEntry(std::shared_ptr<StoreOffer> offe
   } else if (const auto package = store::PackageOf(*offer)) {
     handler->HandlePackagePurchase(*package);
   }
-  store::ReportClick(store::ElementId(*offer, "002"));
+  store::ReportClick(store::ElementIdsOf(*offer).buy);
 }
 
 void PurchaseTransactionsHandler::Buy(const std::shared_ptr<PerkItem>& perkItem, Action beforeTrigger) {
@@ -118,8 +120,20 @@ void PurchaseTransactionsHandler::HandleDepartmentPurchase(const GameItem& item)
   if (hospital->hospitalId != hospitalId) {
     return GameLog::LogError("Trying to build a department from another hospital when that hospital isn't active");
   }
+  if (!SceneTransitionManager::Instance()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
+    StartRoutine(PlaceOnceInHospital(type));
+    return;
+  }
   hospital->SetSelectionState(type);
   _TriggerPurchaseEvent();
+}
+
+// The store also opens over the map, where no place can be chosen.
+Routine PurchaseTransactionsHandler::PlaceOnceInHospital(DepartmentType type) {
+  co_await SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView,
+                                                              std::make_shared<HospitalMainViewModel>());
+  if (!SceneTransitionManager::Instance()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) co_return;
+  HospitalPresenter::GetActiveHospital()->SetSelectionState(type);
 }
 
 void PurchaseTransactionsHandler::HandleDepartmentUnlockPurchase(const GameItem& item) {

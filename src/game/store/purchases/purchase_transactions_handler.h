@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/content_data/rows/department_enums.h"
 #include "game/store/purchases/purchases_template.h"
 
 namespace game {
@@ -28,6 +29,7 @@ class PurchaseTransactionsHandler : public PurchasesTemplate {
   void HandleIAPOfferSuccess(const Package& /*package*/) override { _TriggerPurchaseEvent(); }
   void Buy(const std::shared_ptr<PerkItem>& perkItem, Action beforeTrigger = {});
   std::shared_ptr<PerkItem> PerkItemIn(const std::string& hospitalId) const;
+  Routine PlaceOnceInHospital(DepartmentType type);
 
   std::shared_ptr<StoreOffer> _offer;
   Action _TriggerPurchaseEvent;

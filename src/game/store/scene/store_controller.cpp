@@ -12,6 +12,7 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
+#include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/store/scene/store_content_logic.h"
@@ -77,6 +78,8 @@ Routine StoreController::OnPostLoading() {
 void StoreController::OnFocus() {
   SceneController::OnFocus();
   HideStaffCounters();
+  // That brings the hospital's counters back, which have no place in a surgery.
+  if (StoreModel && StoreModel->briefController) StoreModel->briefController->ManageTopBarHud(true);
 }
 
 void StoreController::PlayUiVfx(Ref<RectTransform> target, AttractorType attractor, bool forceSingleInstance) {
@@ -116,8 +119,18 @@ void StoreController::OnBackTransition() {
 void StoreController::OnBackTransitionFromOffer() {
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
-  SceneController::OnBackTransition();
-  if (hospital && !hospital->IsInSelectionState()) PlaySound(AudioEventsType::ButtonSelectHospital);
+  // The room is placed in the hospital, so whatever the store was opened over closes with it.
+  const auto scenes = SceneTransitionManager::Instance();
+  const bool coversAnotherScreen = scenes->GetLastSceneControllerOnScreen() == this &&
+                                   scenes->GetPreviousSceneController() != scenes->CurrentSceneController;
+  if (const auto settings = HospitalInfoLogic::Instance(); settings->IsActive()) settings->OnBackButton();
+  HospitalTopBarLogic::Instance()->ResetContainerButton();
+  if (coversAnotherScreen) {
+    scenes->CloseAllAditiveScenes();
+  } else {
+    SceneController::OnBackTransition();
+  }
+  if (hospital && !hospital->IsInSelectionState()) store::Play(AudioEventsType::ButtonSelectHospital);
 }
 
 void StoreController::DeactivateObjectsByMainThread() {

@@ -54,6 +54,7 @@ void LocalConsent::OpenPreferences(bool fromNotice) {
     Hide();
     if (fromNotice) SetupUI();
   });
+  DismissWith("ConsentBack");
   Raise(ConsentEvent::ShowPreferences);
 }
 

@@ -55,6 +55,7 @@ void LocalGamesService::ShowAchievements() {
   if (behaviour != ServiceBehaviour::ok) return;
   OpenDialog("GamesAchievements");
   OnTap("GamesAchievementsClose", [this] { CloseDialog(); });
+  DismissWith("GamesAchievementsClose");
   const Json catalogue = Catalogue();
   for (const Json& achievement : catalogue["achievements"].Items()) {
     const bool unlocked = IsUnlocked(achievement["id"].AsString());

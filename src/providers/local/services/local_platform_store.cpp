@@ -49,6 +49,7 @@ void LocalPlatformStore::InitiatePurchase(const std::string& productId) {
   }
 
   OpenDialog(kDialog);
+  DismissWith("PurchaseCancel");
   SetText(Find("ProductTitle"), Listing()["products"][productId]["title"].AsString());
   SetText(Find("ProductPrice"), product.localizedPriceString);
   OnTap("PurchaseAccept", [this, product] {

@@ -33,15 +33,20 @@ class LocalService : public engine::Tracked {
   // These reach the objects of the open dialog by name.
   engine::Ref<engine::Object> Find(const std::string& name) const;
   void OnTap(const std::string& buttonName, std::function<void()> action);
+  // The back key presses this button of the open dialog.
+  void DismissWith(std::string buttonName) { _dismissButton = std::move(buttonName); }
   static void SetText(const engine::Ref<engine::Object>& label, const std::string& text);
 
  private:
   void Deliver();
+  void AnswerBackKey();
+  engine::Event<>& TapOf(const std::string& buttonName) const;
 
   std::string _section;
   std::vector<std::function<void()>> _posted;
   engine::Ref<engine::Object> _dialog;
   std::string _dialogName;
+  std::string _dismissButton;
 };
 
 }  // namespace providers

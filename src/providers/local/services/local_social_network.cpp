@@ -127,6 +127,7 @@ void LocalSocialNetwork::Ask(const std::string& templateName, Callback onDone) {
   _onAnswer = std::move(onDone);
   OpenDialog(templateName);
   OnTap("SocialCancel", [this] { Answer({.cancelled = true}); });
+  DismissWith("SocialCancel");
   Post([this] { _onHideGame(false); });
 }
 
