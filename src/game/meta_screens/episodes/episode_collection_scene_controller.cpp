@@ -49,7 +49,7 @@ Routine EpisodeCollectionSceneController::InitSequence(std::shared_ptr<SceneMode
 }
 
 void EpisodeCollectionSceneController::InitializeAllEpisodes() {
-  for (const auto& [id, episode] : DataManager::Instance()->MovieEpisodesDataMap) InitializeEpisode(*episode);
+  for (const auto& [id, episode] : Design().MovieEpisodesDataMap) InitializeEpisode(*episode);
   initializeEpisodeComingSoon();
 }
 

@@ -120,7 +120,7 @@ void PurchaseTransactionsHandler::HandleDepartmentPurchase(const GameItem& item)
   if (hospital->hospitalId != hospitalId) {
     return GameLog::LogError("Trying to build a department from another hospital when that hospital isn't active");
   }
-  if (!SceneTransitionManager::Instance()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
+  if (!Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
     StartRoutine(PlaceOnceInHospital(type));
     return;
   }
@@ -130,10 +130,9 @@ void PurchaseTransactionsHandler::HandleDepartmentPurchase(const GameItem& item)
 
 // The store also opens over the map, where no place can be chosen.
 Routine PurchaseTransactionsHandler::PlaceOnceInHospital(DepartmentType type) {
-  co_await SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::HospitalMainView,
-                                                              std::make_shared<HospitalMainViewModel>());
-  if (!SceneTransitionManager::Instance()->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) co_return;
-  HospitalPresenter::GetActiveHospital()->SetSelectionState(type);
+  co_await Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+  if (!Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) co_return;
+  ActiveHospital()->SetSelectionState(type);
 }
 
 void PurchaseTransactionsHandler::HandleDepartmentUnlockPurchase(const GameItem& item) {

@@ -130,7 +130,7 @@ void StoreController::OnBackTransitionFromOffer() {
   } else {
     SceneController::OnBackTransition();
   }
-  if (hospital && !hospital->IsInSelectionState()) store::Play(AudioEventsType::ButtonSelectHospital);
+  if (hospital && !hospital->IsInSelectionState()) PlaySound(AudioEventsType::ButtonSelectHospital);
 }
 
 void StoreController::DeactivateObjectsByMainThread() {
