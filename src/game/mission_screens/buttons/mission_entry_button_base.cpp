@@ -116,6 +116,7 @@ void MissionEntryButtonBase::PaintPanel() const {
   Panel().background->color = Panel().rewardText->color = _look.bgColor;
   Panel().rewardBackground->color = Panel().rewardTitleBackground->color = _look.borderColor;
   Panel().titleIcon->SetPicture(_ctaIcon);
+  Panel().Illustrate(PicturedAs(_callToActionType));
 }
 
 void MissionEntryButtonBase::ShowSymbols(bool waitsForClaim) {

@@ -135,7 +135,7 @@ void MissionDescriptionLogic::Describe(Fields& fields) {
          rewardBox, missionLockedContainer, button, closeButton, missionStaffController, requirementsGroup,
          donationContainer, secondaryTimer, operationDifficultyBackgrounds, missionRewards, rewardAnimWaitTime,
          shouldShowRewardBox, staffBoostRewardHandler, staffBoostTimeHandler, MissionBgColorsConfig,
-         CallToActionImageGroup, MissionLockedImage);
+         CallToActionImageGroup, MissionLockedImage, _scenery, _host, _illustrations);
   METHODS(fields, onCloseClick, onButtonClick, debugFinishMission);
 }
 
@@ -199,6 +199,15 @@ void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily object
                                                           const std::string& hospitalId) {
   if (!MissionManager::isResearchMission(objectiveFamily)) return;
   button->interactable = CanTriggerMissionCallToAction(objectiveFamily, objectiveId, hospitalId);
+}
+
+void MissionDescriptionLogic::Illustrate(CallToActionType kind) const {
+  for (const auto& [kinds, scenery, host] : _illustrations) {
+    if (!kinds.empty() && std::ranges::count(kinds, kind) == 0) continue;
+    _scenery->SetPicture(scenery);
+    _host->SetPicture(host);
+    return;
+  }
 }
 
 void MissionDescriptionLogic::setReputationAmount(const std::string& text) {

@@ -56,6 +56,13 @@ class MissionDescriptionLogic : public Component {
     std::vector<int> targetDifficulties;
   };
 
+  // The scenery and the colleague that illustrate some kinds of mission. One that names no kind stands for the rest.
+  struct Illustration {
+    void Describe(Fields& fields) { FIELDS(fields, kinds, scenery, host); }
+    std::vector<CallToActionType> kinds;
+    PicturePtr scenery, host;
+  };
+
   // Whether the player owns, for each slot, somebody who could fill it.
   static bool HasStaffMatchingRequirements(const std::vector<StaffCategory>& staffCategory,
                                            const std::vector<int>& staffRequiredEnergy,
@@ -80,6 +87,7 @@ class MissionDescriptionLogic : public Component {
   // For a research objective, makes the action button follow CanTriggerMissionCallToAction.
   void HandleResearchStartedStatus(ObjectiveFamily objectiveFamily, const std::string& objectiveId,
                                    const std::string& hospitalId);
+  void Illustrate(CallToActionType kind) const;
   void setReputationAmount(const std::string& text);
   void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
   Routine animateRewards();
@@ -106,6 +114,8 @@ class MissionDescriptionLogic : public Component {
   PicturePtr MissionLockedImage;
 
  private:
+  Ref<Image> _scenery, _host;
+  std::vector<Illustration> _illustrations;
   Ref<MissionEntryButtonBase> _buttonBase;
 };
 
