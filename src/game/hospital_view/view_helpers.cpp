@@ -74,6 +74,13 @@ std::string IconBundleOf(const StoreOffer& offer) {
   return offer.IconBundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : offer.IconBundle;
 }
 
+PicturePtr PictureOf(DepartmentType type) {
+  constexpr std::string_view kBeach = "BEACH_";
+  const std::string name = EnumName(type);
+  return Picture::Find(name.starts_with(kBeach) ? fmt::format("staffed/{}?view=beach", name.substr(kBeach.size()))
+                                                : "staffed/" + name);
+}
+
 bool BuildsFaster(const std::string& hospitalId) {
   return ConsumableManager::Instance()->IsBuilderEffectActive() ||
          PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildTime, hospitalId) > 0;

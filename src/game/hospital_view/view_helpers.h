@@ -45,6 +45,8 @@ void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainVie
 std::shared_ptr<StoreOffer> StoreOfferFor(DepartmentType type, const std::string& hospitalId);
 // An offer that names no bundle has its icon among the built-in pictures.
 std::string IconBundleOf(const StoreOffer& offer);
+// The department at work. A beach twin is its namesake with a view of the sea.
+std::shared_ptr<engine::Picture> PictureOf(DepartmentType type);
 // Whether an extra builder or a perk shortens the hospital's building work.
 bool BuildsFaster(const std::string& hospitalId);
 

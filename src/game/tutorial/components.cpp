@@ -23,7 +23,7 @@ namespace game {
 void RegisterTutorialComponents(ComponentRegistry& registry) {
   registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoElement, HighlightManager, ButtonHighlightController,
                   GodVoiceControlerLogic, TutorialManager, ElementsToDeactivateByMainThread>();
-  registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoDialog, VodOdoElement, TapToContinueVodOdoElement,
+  registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoDialog, VodOdoTapHint, VodOdoElement, TapToContinueVodOdoElement,
                   VodOdoPointer, VodOdoChainedBehaviour, ButtonVodOdoController, MissionButtonVodOdoController>();
   registry.AddAll<AssignStaffToDeparmentClickStaffSlotVodOdoElement, StaffCardVodOdoElement, StaffMemberFinderForVodOdo,
                   StaffTraySlotVodOdoElement, VodOdoClickStaffInStaffScreenElement,

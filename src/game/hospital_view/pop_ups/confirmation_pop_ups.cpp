@@ -150,7 +150,7 @@ void RushConfirmationPopUpController::Pay() {
 
 void UpgradeConfirmationPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _statsContainer, _notEnoughCurrencyButton, _upgradeCostLabel, _upgradeCostLabelOnButton,
+  FIELDS(fields, _roomPicture, _statsContainer, _notEnoughCurrencyButton, _upgradeCostLabel, _upgradeCostLabelOnButton,
          _upgradeCostGradient, _upgradeTimeCostLabel, _upgradeCostImage, _currencySprite,
          _upgradeConfirmationAcceptText);
   FIELDS(fields, _currentStaffValue, _upgradedStaffValue, _currentTimeValue, _upgradedTimeValue, _poolCapContainer,
@@ -170,6 +170,7 @@ void UpgradeConfirmationPopUpController::Init(std::shared_ptr<PopUpModel> model)
   _titleText->SetText(fmt::format("{} | {} {}", Translate(_popUpModel->CurrentDepartmentConfigData->namelocalizedkey),
                                   Translate("MissionList/Mission_Room_Level"),
                                   _popUpModel->CurrentDepartmentData->Level));
+  _roomPicture->SetPicture(ViewHelpers::PictureOf(_popUpModel->CurrentDepartmentData->Type));
   UpdateDescriptionText();
   ShowPriceAndDuration();
   SetButtonLabel(0, Translate(_upgradeConfirmationAcceptText));

@@ -63,6 +63,7 @@ class UpgradeConfirmationPopUpController : public PopUpController {
   void UpdateButtons();
   void OnDoUpgrade(bool isPerkUpgrade);
 
+  Ref<Image> _roomPicture;
   Ref<Object> _statsContainer;
   Ref<Object> _notEnoughCurrencyButton;
   Ref<Text> _upgradeCostLabel;

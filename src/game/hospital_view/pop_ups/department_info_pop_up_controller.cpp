@@ -38,7 +38,7 @@ constexpr const char* kNoValue = "-";
 // The break room's scene has none of the work figures.
 void DepartmentInfoPopUpController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _departmentName, _departmentStatus, _activeInfoContainer, _onPendingProcessInfoContainer,
+  FIELDS(fields, _roomPicture, _departmentName, _departmentStatus, _activeInfoContainer, _onPendingProcessInfoContainer,
          _onPendingProcessTimerValue, _cycleTimeBoostReward, _departmentPerkContainer, _perkTypeTitle, _perkAmount);
   OPTIONAL_FIELDS(fields, _extraInfoContainer, _extraInfoCurrentValue, _extraInfoTotalValue, _staffValue,
                   _earningContainer, _earningTitle, _earningValue, _dischargingContainer, _dischargingValue,
@@ -54,6 +54,7 @@ void DepartmentInfoPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   const DepartmentDataEntry& row = *_popUpModel->CurrentDepartmentConfigData;
   _titleText->SetText(Translate("DepartmentInfo/Info_Menu_Title"));
   _departmentName->SetText(InColourOf(row.departmentlogictype, Translate(row.namelocalizedkey)));
+  _roomPicture->SetPicture(ViewHelpers::PictureOf(row.departmenttype));
   setInfoDescriptionForDepartment(row.departmentlogictype);
   setDepartmentPerkInfo(row.departmenttype);
 

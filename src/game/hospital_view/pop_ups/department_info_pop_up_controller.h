@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_controller.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/hospital_sim/flow/patient_path_helper.h"
@@ -40,6 +41,7 @@ class DepartmentInfoPopUpController : public PopUpController {
   void setDepartmentPerkInfo(DepartmentType type);
   void StartCountdown(int64_t startFileTime, float seconds);
 
+  Ref<Image> _roomPicture;
   Ref<Text> _departmentName;
   Ref<Object> _activeInfoContainer;
   Ref<Text> _extraInfoContainer;

@@ -81,6 +81,7 @@ class ResearchDetailsMainCanvasLogic : public Component {
   Routine DynamicUpdate();
   Routine TutorialHighlightSequence();
 
+  Ref<Image> _topicPicture;
   Ref<Text> _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime,
       _rewardAmount;
   Ref<Image> _boostIcon;

@@ -174,7 +174,7 @@ void ResearchResourceController::Init(Ref<ResearchDetailsMainCanvasLogic> canvas
 }
 
 void ResearchDetailsMainCanvasLogic::Describe(Fields& fields) {
-  FIELDS(fields, _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime,
+  FIELDS(fields, _topicPicture, _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime,
          _rewardAmount, _boostIcon, _boostIcons, _startButton, _researchStaffController, _noStaffNeeded,
          _reputationBoostIcon, _reputationBoostTextEffect, _resourceController, _staffRequirementSuccess,
          _staffRequirementFailed, _resourcesRequirementSuccess, _resourcesRequirementFailed, _canvasBoostAnimator);
@@ -218,6 +218,7 @@ void ResearchDetailsMainCanvasLogic::EnsureSavedRecords() {
 
 void ResearchDetailsMainCanvasLogic::UpdateStaticDescription() {
   const ResearchNodeStatus& node = *_researchNodeStatus;
+  _topicPicture->SetPicture(ResearchHelper::PictureOfTopic(node.researchNodeData->topicid));
   _researchTitle->SetText(Translate(node.researchNodeData->title));
   _researchDescription->SetText(Translate(node.researchNodeData->description));
   SetRewardWithBonuses();

@@ -17,6 +17,11 @@ void ResearchHelper::InsertResearchOffers(ResourcesOfferPopUpModel& model) {
   }
 }
 
+PicturePtr ResearchHelper::PictureOfTopic(const std::string& topicId) {
+  const PicturePtr own = Picture::Find("research/Topic_" + topicId);
+  return own ? own : Picture::Load("staffed/RESEARCH_DEPT");
+}
+
 std::shared_ptr<GameItem> ResearchHelper::Item(ResearchResourceType type) {
   return GameData::Items()->Item(Conventions::ResearchItemId(type));
 }

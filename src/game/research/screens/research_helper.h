@@ -19,6 +19,8 @@ class ResearchHelper {
   static std::shared_ptr<GameItem> Item(ResearchResourceType type);
   // The amounts above 0 of a list that is indexed by resource type.
   static std::vector<std::pair<ResearchResourceType, int>> ByResourceType(const std::vector<int>& amounts);
+  // The topic's own picture, or else the laboratory.
+  static PicturePtr PictureOfTopic(const std::string& topicId);
 
   // Puts the hospital's buttons away and the research items into the player's bar. `owner` is for the error message.
   static void SetUpTopBars(Ref<HospitalMainViewController> hospital, std::string_view owner);

@@ -39,7 +39,7 @@ Routine PlayLevelUp(Ref<Animator> animator) {
 
 void ResearchTopicListItem::Describe(Fields& fields) {
   FIELDS(fields, title, level, completedPercent, availableCanvasGroup, lockedCanvasGroup, completedCanvasGroup,
-         animator, progressBar, button);
+         animator, progressBar, button, picture);
   METHODS(fields, OnClick);
 }
 
@@ -55,6 +55,7 @@ void ResearchTopicListItem::Initialize(std::shared_ptr<ResearchTopicStatus> topi
   const auto [completed, total] = topics->GetTreeAbsoluteCompletion(topic->id);
   button->object->name = "Topic" + topic->id;
   title->SetText(Translate(topic->researchTopicData->title));
+  picture->SetPicture(ResearchHelper::PictureOfTopic(topic->id));
   level->SetText(Format(Translate(RESEARCH_TOPIC_LEVEL_LOC_KEY), topic->treeLevel));
   completedPercent->SetText(Format("{0}/{1}", completed, total));
   progressBar->SetValue(static_cast<float>(topics->GetTreeAbsoluteCompletionPercentage(topic->id)) * 0.01f);

@@ -24,6 +24,7 @@ class ResearchTopicListItem : public Component {
   void Show(bool visible);
 
   Ref<Text> title, level, completedPercent;
+  Ref<Image> picture;
   Ref<CanvasGroup> availableCanvasGroup, lockedCanvasGroup, completedCanvasGroup;
   Ref<Animator> animator;
   Ref<Slider> progressBar;
@@ -31,7 +32,7 @@ class ResearchTopicListItem : public Component {
   std::shared_ptr<ResearchTopicStatus> _researchLiveData;
 };
 
-// A column of two topics.
+// A pair of topics.
 class ResearchTopicListCellItem : public TableViewCell {
  public:
   void Describe(Fields& fields) override { FIELDS(fields, researchTopicListItems); }

@@ -26,13 +26,19 @@ constexpr float kFadeSeconds = 0.3f;
 
 void VodOdoDialog::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _dialogText, _leftAvatar, _rightAvatar);
+  FIELDS(fields, _dialogText, _leftAvatar, _rightAvatar, hintPlace);
 }
 
 void VodOdoDialog::Initialize(const VodOdoDataEntry& row) {
   _dialogText->SetText(Constants::ParsePlayerAndHospitalName(ActiveHospitalId(), Translate(row.godboxtextkey)));
   _leftAvatar->SetActive(!row.isflipped);
   _rightAvatar->SetActive(row.isflipped);
+}
+
+void VodOdoTapHint::OnLateUpdate() {
+  const auto step = object->GetComponentInParent<VodOdoSceneController>();
+  if (const auto bubble = step ? step->GetComponentInChildren<VodOdoDialog>() : nullptr)
+    RectOf(object)->CenterOnScreenPoint(bubble->hintPlace->ScreenRect().Center());
 }
 
 void VodOdoSceneController::Describe(Fields& fields) {

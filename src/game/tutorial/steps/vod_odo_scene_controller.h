@@ -36,9 +36,17 @@ class VodOdoDialog : public Component {
   void Describe(Fields& fields) override;
   void Initialize(const VodOdoDataEntry& row);
 
+  Ref<RectTransform> hintPlace;
+
  private:
   Ref<Text> _dialogText;
   Ref<Object> _leftAvatar, _rightAvatar;
+};
+
+// "Tap to continue". It keeps to the edge of its step's bubble, if there is one, where it covers nothing.
+class VodOdoTapHint : public Component {
+ private:
+  void OnLateUpdate() override;
 };
 
 // The modal scene that shows one guided-tutorial step: a tint, the step's element and a speech bubble.
