@@ -162,13 +162,15 @@ Bitmap MakeMask(int side, float margin, Vec4 radii, float stroke, float blur) {
   return mask;
 }
 
-void RoundCorners(Bitmap& bitmap, float radiusShare) {
-  const Vec2 half = Vec2(bitmap.width, bitmap.height) / 2.0f;
+// Rounds the part that is shown: that share of each side, about the middle.
+void RoundCorners(Bitmap& bitmap, float radiusShare, Vec2 shown) {
+  const Vec2 middle = Vec2(bitmap.width, bitmap.height) / 2.0f;
+  const Vec2 half = middle * shown;
   const Vec4 radii(std::min({radiusShare * 2 * half.x, half.x, half.y}));
   for (int y = 0; y < bitmap.height; ++y) {
     for (int x = 0; x < bitmap.width; ++x) {
-      const float outside =
-          DistanceOutside(static_cast<float>(x) + 0.5f - half.x, static_cast<float>(y) + 0.5f - half.y, half, radii);
+      const float outside = DistanceOutside(static_cast<float>(x) + 0.5f - middle.x,
+                                            static_cast<float>(y) + 0.5f - middle.y, half, radii);
       Pixel& pixel = bitmap.At(x, y);
       if (outside > -0.5f) pixel.a = ToByte(pixel.a / 255.0f * (0.5f - outside));
     }
@@ -183,12 +185,15 @@ Bitmap Greyed(Bitmap bitmap, bool grey) {
 
 // The picture's pixels for showing it that large. `radiusShare` is the corner radius over the width.
 std::shared_ptr<CachedImage> ImageOf(ImageCache& images, const Picture& picture, Vec2 pixels, bool grey,
-                                     float radiusShare = 0) {
+                                     float radiusShare = 0, Vec2 shown = Vec2(1)) {
   if (!picture.IsScalable()) pixels = picture.Size();
-  return images.Get(HashOf(ImageKind::Picture, picture.Id(), grey, ToPixelCount(radiusShare * 256)), picture.Revision(),
-                    ToPixelCount(pixels.x), ToPixelCount(pixels.y), [&](int width, int height) {
+  const Vec2 rounded = radiusShare > 0 ? shown * 256.0f : Vec2(0);
+  const auto key = HashOf(ImageKind::Picture, picture.Id(), grey, ToPixelCount(radiusShare * 256),
+                          ToPixelCount(rounded.x), ToPixelCount(rounded.y));
+  return images.Get(key, picture.Revision(), ToPixelCount(pixels.x), ToPixelCount(pixels.y),
+                    [&](int width, int height) {
                       Bitmap bitmap = picture.Rasterize(width, height);
-                      if (radiusShare > 0) RoundCorners(bitmap, radiusShare);
+                      if (radiusShare > 0) RoundCorners(bitmap, radiusShare, shown);
                       return Greyed(std::move(bitmap), grey);
                     });
 }
@@ -387,7 +392,8 @@ void DrawList::DrawPicture(const Picture& picture, Rect rect, const PictureStyle
   }
   if (style.flipX) shape.across.Mirror();
   if (style.flipY) shape.up.Mirror();
-  shape.image = ImageOf(images_, picture, pixels, grey, style.cornerRadius / rect.width);
+  shape.image = ImageOf(images_, picture, pixels, grey, style.cornerRadius / rect.width,
+                        glm::min(glm::abs(style.uvScale), Vec2(1)));
   if (shape.image) DrawShape(shape);
 }
 
