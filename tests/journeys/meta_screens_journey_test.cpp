@@ -413,6 +413,9 @@ TEST(EpisodesJourney, SkippingAnEpisodeReopensTheCollectionAndFinishingDoesNot) 
   player.Until("EpisodeCollectionScene");
   player.Tap("Watch");
   player.Until("VideoScene");
+  player.Tap("Pause");
+  player.Wait(90);
+  player.Tap("Play");
   player.Tap("Skip");
   player.Until("EpisodeCollectionScene");
 

@@ -136,12 +136,14 @@ class Planner {
     return index;
   }
 
-  // A component that a template or another component brought is refined, not repeated, by one of its type or a subtype.
+  // A component is refined, not repeated, by a subtype; one that a template or another component brought, by its own
+  // type too.
   size_t AddComponent(ObjectPlan& object, const Type& type, const XmlElement& element,
                       const std::vector<std::string>& scopes) const {
     for (const Type::Need& need : type.needs) Require(object, need, element);
     auto found = std::ranges::find_if(object.components, [&](const ComponentPlan& each) {
-      return (each.isImplicit || each.scopes.front() != scopes.front()) && IsA(type, each.type->caster);
+      const bool wasBrought = each.isImplicit || each.scopes.front() != scopes.front();
+      return (wasBrought || each.type != &type) && IsA(type, each.type->caster);
     });
     ComponentPlan& plan = found != object.components.end() ? *found : object.components.emplace_back();
     plan.type = &type;
