@@ -1,20 +1,21 @@
-#!/usr/bin/env python3
-"""Films the episodes and snippets from the shots in content/art/episodes.svg. Needs rsvg-convert and ffmpeg."""
+#!/usr/bin/python3
+"""Films the episodes and snippets from the shots in content/art/episodes.svg. Needs what make_intro_video.py does."""
 
 import base64
 import pathlib
 import re
-import struct
 import subprocess
+import sys
 import tempfile
-import wave
 from xml.etree import ElementTree
 from xml.sax.saxutils import escape
 
-from make_intro_video import CONTENT, SAMPLE_RATE, TUNE, chime
+sys.dont_write_bytecode = True
+from make_intro_video import CONTENT, ENCODING, FPS, HEIGHT, WIDTH, soundtrack
+from sounds.music import NARRATIVE
 
 OUTPUT = CONTENT / "server" / "prod1" / "Videos" / "Linux"
-SHOT_SECONDS, FPS = 4, 24
+SHOT_SECONDS = 4
 SVG = "{http://www.w3.org/2000/svg}"
 
 FILMS = {
@@ -35,6 +36,7 @@ FILMS = {
         ("talk?room=reception;a=MaskedMan;b=Nurse;moodA=normal;moodB=surprised", "“Look after him. And don't ask who I am.”"),
     ],
 }
+MUSIC = {"Episodes/EP01": "NarrativeMainTheme", "Episodes/EP02": "NarrativeRelief", "Snippets/SN01": "NarrativeSomethingHappened"}
 
 
 def drawing(name, inherited):
@@ -68,7 +70,7 @@ def embed(element, picture):
     """Turns a use into an image of the picture, drawn large enough to stay sharp."""
     _, _, width, height = map(float, picture.get("viewBox").split())
     scale = float(element.get("width", 0)) / width or float(element.get("height", 0)) / height or 1
-    picture.attrib.update(width=str(width * scale * 3), height=str(height * scale * 3))
+    picture.attrib.update(width=str(width * scale * 6), height=str(height * scale * 6))
     element.tag = SVG + "image"
     element.attrib.update(width=element.get("width", str(width * scale)), height=element.get("height", str(height * scale)),
                           href="data:image/png;base64," + base64.b64encode(render(ElementTree.tostring(picture))).decode())
@@ -80,14 +82,16 @@ def render(svg):
 
 def still(shot):
     picture = drawing("episodes/" + shot, {})
-    picture.attrib.update(width="1920", height="1080")
+    picture.attrib.update(width=str(3 * WIDTH), height=str(3 * HEIGHT))
     return render(ElementTree.tostring(picture))
 
 
 def caption(line):
-    return render(f"""<svg xmlns="http://www.w3.org/2000/svg" width="960" height="540">
-      <rect y="476" width="960" height="64" fill="#1d3145" opacity=".85"/>
-      <text x="480" y="517" text-anchor="middle" font-family="Quicksand" font-weight="bold" font-size="26" fill="#fff">{escape(line)}</text>
+    """Above the bottom eighth, which a wide window cuts off."""
+    width = 60 + 12.4 * len(line)
+    return render(f"""<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{HEIGHT}" viewBox="0 0 960 540">
+      <rect x="{480 - width / 2}" y="420" width="{width}" height="48" rx="24" fill="#1d3145" opacity=".88"/>
+      <text x="480" y="452" text-anchor="middle" font-family="Quicksand" font-weight="bold" font-size="24" fill="#fff">{escape(line)}</text>
     </svg>""".encode())
 
 
@@ -97,19 +101,14 @@ def film(name, shots, folder):
         for kind, image in (("shot", still(shot)), ("line", caption(line))):
             (folder / f"{kind}{number}.png").write_bytes(image)
             inputs += ["-i", folder / f"{kind}{number}.png"]
-        filters += (f"[{2 * number}]zoompan=z=1+on/1600:x=(iw-iw/zoom)/2:y=(ih-ih/zoom)/2:d={SHOT_SECONDS * FPS}:s=960x540:fps={FPS}[z];"
+        filters += (f"[{2 * number}]zoompan=z=1+on/2000:x=(iw-iw/zoom)/2:y=(ih-ih/zoom)/2:d={SHOT_SECONDS * FPS}:s={WIDTH}x{HEIGHT}:fps={FPS}[z];"
                     f"[z][{2 * number + 1}]overlay,fade=in:d=0.3,fade=out:st={SHOT_SECONDS - 0.3}:d=0.3[v{number}];")
     filters += "".join(f"[v{number}]" for number in range(len(shots))) + f"concat=n={len(shots)}"
 
-    with wave.open(str(folder / "tune.wav"), "wb") as sound:
-        sound.setparams((1, 2, SAMPLE_RATE, 0, "NONE", ""))
-        phrase = TUNE[-1][0] + 2.8
-        samples = (chime(i / SAMPLE_RATE % phrase) for i in range(len(shots) * SHOT_SECONDS * SAMPLE_RATE))
-        sound.writeframes(b"".join(struct.pack("<h", int(32767 * sample)) for sample in samples))
+    inputs += soundtrack(NARRATIVE[MUSIC[name]][:1], len(shots) * SHOT_SECONDS, folder)
     target = OUTPUT / f"{name}_LANG-en.mp4"
     target.parent.mkdir(parents=True, exist_ok=True)
-    subprocess.run(["ffmpeg", "-v", "error", "-y", *inputs, "-i", folder / "tune.wav", "-filter_complex", filters,
-                    "-c:v", "libx264", "-crf", "30", "-pix_fmt", "yuv420p", "-c:a", "aac", "-b:a", "48k", target], check=True)
+    subprocess.run(["ffmpeg", "-v", "error", "-y", *inputs, "-filter_complex", filters, *ENCODING, target], check=True)
 
 
 if __name__ == "__main__":

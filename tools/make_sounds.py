@@ -12,13 +12,14 @@ from pathlib import Path
 import numpy as np
 
 sys.dont_write_bytecode = True
-from sounds import effects, music, synth
+from sounds import arranger, effects, music, synth
 
 CONTENT = Path(__file__).resolve().parent.parent / "content"
 BUILT_IN = CONTENT / "sounds"
 NARRATIVE_BUNDLE = "audionarrative"
 TABLE = CONTENT / "AssetBundles/basicconfiguration/AudioConfigurationData/events.json"
-MUSIC_LOUDNESS = 0.06  # Root mean square, so that all pieces seem equally loud.
+MUSIC_LOUDNESS = 0.06
+LOUDEST_EFFECT = 0.16  # Over its loudest fifth of a second: 8.5 dB above the music.
 
 
 def write(path, wave):
@@ -26,16 +27,20 @@ def write(path, wave):
     assert np.abs(channels).max() < 1, f"{path} clips"
     path.parent.mkdir(parents=True, exist_ok=True)
     subprocess.run(["ffmpeg", "-v", "error", "-y", "-f", "f32le", "-ar", str(synth.RATE), "-ac", str(len(channels)),
-                    "-i", "-", "-c:a", "libvorbis", "-q:a", "2", "-fflags", "+bitexact", "-flags", "+bitexact", path],
+                    "-i", "-", "-c:a", "libvorbis", "-q:a", "2" if len(channels) == 1 else "1", "-fflags", "+bitexact", "-flags", "+bitexact", path],
                    input=channels.T.astype("<f4").tobytes(), check=True)
 
 
-def write_music(path, wave, loudness=MUSIC_LOUDNESS):
-    write(path, wave * loudness / np.sqrt(np.mean(wave**2)))
+def levelled(wave, loudness=MUSIC_LOUDNESS):
+    return wave * loudness / synth.loudness(wave)
 
 
-def without_silent_tail(wave):
-    return wave[: np.flatnonzero(np.abs(wave) > 1e-3)[-1] + 1]
+def finished_effect(wave, peak):
+    wave = wave * peak / np.abs(wave).max()
+    fifth = synth.RATE // 5
+    padded = np.pad(wave, (0, fifth))
+    loudest = max(synth.loudness(padded[start : start + fifth]) for start in range(0, len(wave), fifth // 4))
+    return wave[: np.flatnonzero(np.abs(wave) > 1e-3)[-1] + 1] * min(1, LOUDEST_EFFECT / loudest)
 
 
 def row(event, asset, bundle, area):
@@ -56,17 +61,20 @@ def main():
     rows = []
     for area, make in effects.AREAS.items():
         for event, (peak, wave) in make().items():
-            write(BUILT_IN / f"effects/{event}.ogg", without_silent_tail(wave * peak / np.abs(wave).max()))
+            write(BUILT_IN / f"effects/{event}.ogg", finished_effect(wave, peak))
             rows.append(row(event, f"effects/{event}", "None", area))
-    for event, score in music.NARRATIVE.items():
-        write_music(CONTENT / f"AssetBundles/{NARRATIVE_BUNDLE}/{event}.ogg", music.play(score))
+    for event, piece in music.NARRATIVE.items():
+        write(CONTENT / f"AssetBundles/{NARRATIVE_BUNDLE}/{event}.ogg", levelled(arranger.play(piece)))
         rows.append(row(event, event, NARRATIVE_BUNDLE, "NARRATIVE"))
-    for name, score in (music.LOOPS | music.INTROS).items():
-        write_music(BUILT_IN / f"music/{name}.ogg", music.play(score))
-    for name, score in music.ONCE.items():
-        write_music(BUILT_IN / f"music/{name}.ogg", music.play(score, loop=False))
-    for name, wave in music.ambiences().items():
-        write_music(BUILT_IN / f"music/{name}.ogg", wave, MUSIC_LOUDNESS / 4)
+    for name, piece in music.LOOPS.items():
+        loop = arranger.play(piece)
+        gain = MUSIC_LOUDNESS / synth.loudness(loop)
+        write(BUILT_IN / f"music/{name}.ogg", gain * loop)
+        if (track := name.removesuffix("_loop")) in music.INTROS:
+            write(BUILT_IN / f"music/{track}_intro.ogg", gain * arranger.lead_in(music.INTROS[track], loop))
+    for name, piece in music.ONCE.items():
+        write(BUILT_IN / f"music/{name}.ogg", levelled(arranger.play(piece, loop=False)))
+    write(BUILT_IN / "music/surgery_ambience.ogg", levelled(music.surgery_ambience(), MUSIC_LOUDNESS / 4))
     preload = {"audioeventareatype": "NARRATIVE", "assetbundlename": NARRATIVE_BUNDLE, "audioassetentry": "NarrativeNormal"}
     write_table({"AudioConfigurationEntries": rows, "AudioABConfigurationEntries": [preload]})
 

@@ -30,7 +30,7 @@ int Play(app::Settings settings) {
   if (settings.development) settings.log = [](LogLevel, std::string_view text) { std::cerr << text << '\n'; };
   app::Application application(settings);
   Window window("Curavale");
-  Slot<MediaDevices>() = {OpenSoundDevice(), OpenVideoDecoder};
+  Slot<MediaDevices>() = {OpenSoundDevice(), OpenSoundReader, OpenVideoDecoder};
   application.Start();
   World& world = Slot<World>();
   while (!world.IsQuitRequested()) world.RunFrame(window.WaitForNextFrame());

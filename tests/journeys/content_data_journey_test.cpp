@@ -8,6 +8,7 @@
 #include "game/content_data/vfx/vfx.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/profile/profile_manager.h"
+#include "support/director.h"
 #include "support/journey.h"
 
 namespace game {
@@ -122,6 +123,20 @@ TEST(ContentJourney, ADialoguesMusicReplacesTheHospitalsAndFadesOverASecond) {
   player.Wait(0.6f);
   EXPECT_FALSE(story->IsPlaying());
   EXPECT_TRUE(hospital->IsPlaying());
+}
+
+TEST(ContentJourney, TheHospitalsMusicStaysOutOfTheSurgeryThatADialogueLeadsTo) {
+  Journey player;
+  AnswerFirstQuestions(player);
+  int surgeryFrames = 0, clashes = 0;
+  player.afterFrame = [&] {
+    if (!AudioManager::Instance() || !FindObjectOfType<LoopingMusicPlayer>()->IsPlaying()) return;
+    ++surgeryFrames;
+    clashes += Source("_musicAudioSource")->IsPlaying();
+  };
+  Director(player).PlayThrough("MI000");
+  EXPECT_GT(surgeryFrames, 120);
+  EXPECT_EQ(clashes, 0);
 }
 
 TEST(ContentJourney, MusicStaysOffOverARestartWhileButtonsSound) {

@@ -102,15 +102,30 @@ def pluck(note, seconds=0.3):
 
 
 def piano(note, seconds=0.5):
-    t = clock(seconds + 0.25)
-    phase = TAU * hertz(note) * t
-    return edges(np.sin(phase + 1.3 * np.exp(-t / 0.3) * np.sin(phase)) * np.exp(-t / 0.9), 0.003, 0.25) * 0.7
+    """Two strings, slightly apart, whose upper partials are a little sharp and die first."""
+    modes = [(k * (1 + 0.0002 * k * k) * string, 0.36 / k**1.25, 1.2 / k**0.7) for k in range(1, 9) for string in (0.9994, 1.0006)]
+    return edges(partials(hertz(note), seconds + 0.3, modes), 0.003, 0.3)
+
+
+def vibraphone(note, seconds=0.5):
+    return edges(throb(partials(hertz(note), seconds + 0.6, [(1, 0.8, 1.1), (4, 0.16, 0.15), (10, 0.03, 0.03)]), 4.5, 0.25), 0.003, 0.5)
+
+
+def blown(note, seconds, harmonics, vibrato, breath):
+    """A pipe, whose vibrato sets in on a long note."""
+    t = clock(seconds + 0.08)
+    phase = TAU * hertz(note) * t + vibrato * np.minimum(1, t / 0.5) * np.sin(TAU * 5.2 * t)
+    tone = sum(level * np.sin(k * phase) for k, level in enumerate(harmonics, 1))
+    air = noise(seconds + 0.08, hertz(note), 3 * hertz(note)) * (0.35 + np.exp(-t / 0.06))
+    return edges((tone + breath * air) * (0.7 + 0.3 * np.exp(-t / 0.5)), 0.04, 0.12)
 
 
 def flute(note, seconds=0.5):
-    t = clock(seconds + 0.08)
-    phase = TAU * hertz(note) * t + 0.35 * np.minimum(1, t / 0.4) * np.sin(TAU * 5.2 * t)
-    return edges(np.sin(phase) + 0.22 * np.sin(2 * phase) + 0.06 * np.sin(3 * phase), 0.04, 0.12) * 0.45
+    return 0.45 * blown(note, seconds, (1, 0.25, 0.09, 0.03), 0.5, 0.16)
+
+
+def clarinet(note, seconds=0.5):
+    return 0.45 * blown(note, seconds, (1, 0.05, 0.42, 0.07, 0.18, 0.03, 0.06), 0.12, 0.06)
 
 
 def steel_drum(note, seconds=0.3):
@@ -124,7 +139,7 @@ def strings(note, seconds=1.0):
 
 
 def bass(note, seconds=0.4):
-    return edges(partials(hertz(note), seconds + 0.05, [(1, 1, 0.7), (2, 0.45, 0.3), (3, 0.18, 0.15)]), 0.006, 0.06)
+    return edges(partials(hertz(note), seconds + 0.05, [(1, 1, 0.7), (2, 0.7, 0.4), (3, 0.4, 0.25), (4, 0.2, 0.12)]), 0.006, 0.06)
 
 
 def kick():
@@ -139,5 +154,17 @@ def shaker():
     return edges(decay(noise(0.08, 5000, 11000), 0.02), 0.008)
 
 
+def wood_block():
+    return partials(1150, 0.12, [(1, 1, 0.018), (2.4, 0.4, 0.008)])
+
+
 def heartbeat():
     return mix(decay(glide(85, 50, 0.2, (1, 0.3)), 0.05), (0.22, 0.7 * decay(glide(75, 45, 0.2, (1, 0.3)), 0.05)))
+
+
+def loudness(wave):
+    """The root mean square as the ear weighs it: without the deep bass, and with more of the treble."""
+    channels = np.atleast_2d(wave)
+    f = np.fft.rfftfreq(channels.shape[1], 1 / RATE)
+    weights = f**2 / (f**2 + 60**2) * np.sqrt((1 + (f / 1340) ** 2) / (1 + (f / 2120) ** 2))
+    return np.sqrt(np.mean(np.fft.irfft(np.fft.rfft(channels) * weights) ** 2))

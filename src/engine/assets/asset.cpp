@@ -48,7 +48,7 @@ Asset LoadContentFile(std::string_view name, const std::string& path, AssetType 
       return {owned, Picture::FromFile(content.PathOf(*file))};
     }
   } else if (type == AssetType::Sound) {
-    if (const auto file = FirstExisting(path, {".ogg", ".wav"})) return {owned, AudioClip::FromContent(*file)};
+    if (const auto file = FirstExisting(path, {".ogg"})) return {owned, AudioClip::FromContent(*file)};
   } else if (type == AssetType::Text) {
     if (const auto file = FirstExisting(path, {".txt", ".json"})) {
       return {owned, std::make_shared<TextAsset>(content.Read(*file).value_or(""))};

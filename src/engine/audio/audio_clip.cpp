@@ -18,12 +18,7 @@ struct LoadedClips {
 AudioClip::AudioClip(std::string name, std::string path, double seconds)
     : _name(std::move(name)), _path(std::move(path)), _seconds(seconds) {}
 
-AudioClipPtr AudioClip::Find(std::string_view name) {
-  for (const char* ending : {"ogg", "wav"}) {
-    if (AudioClipPtr clip = FromContent(fmt::format("sounds/{}.{}", name, ending))) return clip;
-  }
-  return nullptr;
-}
+AudioClipPtr AudioClip::Find(std::string_view name) { return FromContent(fmt::format("sounds/{}.ogg", name)); }
 
 AudioClipPtr AudioClip::FromContent(std::string_view path) {
   auto& clips = Slot<LoadedClips>().byPath;
@@ -33,15 +28,12 @@ AudioClipPtr AudioClip::FromContent(std::string_view path) {
   return clips.Set(path, seconds ? std::make_shared<AudioClip>(name, std::string(path), *seconds) : nullptr);
 }
 
-std::shared_ptr<const Samples> AudioClip::Decoded() {
-  const std::shared_ptr<AudioOutput>& output = Slot<MediaDevices>().audio;
-  if (_samples || !output) return _samples;
-  _samples = output->Decode(Slot<Content>().PathOf(_path));
-  if (!_samples) {
-    LogError(_path + ": the sound cannot be decoded");
-    _samples = std::make_shared<Samples>();
-  }
-  return _samples;
+std::unique_ptr<SoundReader> AudioClip::Open() const {
+  const MediaDevices& devices = Slot<MediaDevices>();
+  if (!devices.audio) return nullptr;
+  std::unique_ptr<SoundReader> sound = devices.openSound(Slot<Content>().Read(_path).value_or(""));
+  if (!sound) LogError(_path + ": the sound is not Ogg Vorbis at 44.1 kHz");
+  return sound;
 }
 
 // A clip is written as its path, which also finds one that lies in a bundle.

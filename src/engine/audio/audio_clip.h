@@ -4,12 +4,12 @@
 
 namespace engine {
 
-struct Samples;
+class SoundReader;
 
-// A sound. Loading one reads its length only; it is decoded when it is first heard.
+// A sound. Loading one reads its length only; it is decoded while it is heard.
 class AudioClip {
  public:
-  // The sound content/sounds/<name>.ogg or .wav, or null. The same name gives the same clip.
+  // The sound content/sounds/<name>.ogg, or null. The same name gives the same clip.
   static std::shared_ptr<AudioClip> Find(std::string_view name);
   // The same for any such file, by its path in the content folder.
   static std::shared_ptr<AudioClip> FromContent(std::string_view path);
@@ -23,13 +23,12 @@ class AudioClip {
   const std::string& Path() const { return _path; }
 
   // Null without a sound device.
-  std::shared_ptr<const Samples> Decoded();
+  std::unique_ptr<SoundReader> Open() const;
 
  private:
   std::string _name;
   std::string _path;
   double _seconds;
-  std::shared_ptr<const Samples> _samples;
 };
 
 using AudioClipPtr = std::shared_ptr<AudioClip>;

@@ -40,7 +40,7 @@ struct AudioSnapshot {
 };
 ENGINE_DECLARE_CODEC(AudioSnapshot);
 
-// The sound clock, in seconds. It follows unscaled frame time.
+// The sound clock, in seconds. It follows unscaled frame time, and stands still while the game is paused.
 double AudioTime();
 
 }  // namespace engine

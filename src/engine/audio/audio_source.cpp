@@ -9,8 +9,8 @@ namespace {
 // Beyond this many on one source, a new one-shot takes the place of the oldest.
 constexpr size_t kMostOneShots = 24;
 
-std::unique_ptr<Voice> StartVoice(AudioClip& clip, double start, float gain, bool loop) {
-  return std::make_unique<Voice>(clip.Decoded(), clip.ExactLength(), start, gain, loop);
+std::unique_ptr<Voice> StartVoice(const AudioClip& clip, double start, float gain, bool loop) {
+  return std::make_unique<Voice>(clip.Open(), clip.ExactLength(), start, gain, loop);
 }
 
 }  // namespace
@@ -99,10 +99,11 @@ void LoopingMusicPlayer::Play(const MusicTrack& track, float fadeInSeconds) {
   _track = next;
   _startedAt = AudioTime();
   _fadeInSeconds = fadeInSeconds;
-  // Decoding takes time, which must not fall between the starts of the two voices.
-  _track.loop->Decoded();
+  // Opening takes time, which must not fall between the starts of the two voices.
+  std::unique_ptr<SoundReader> loop = _track.loop->Open();
   if (_track.intro) _intro = StartVoice(*_track.intro, _startedAt, Gain(), false);
-  _loop = StartVoice(*_track.loop, _startedAt + (_track.intro ? _track.intro->ExactLength() : 0), Gain(), true);
+  const double loopStart = _startedAt + (_track.intro ? _track.intro->ExactLength() : 0);
+  _loop = std::make_unique<Voice>(std::move(loop), _track.loop->ExactLength(), loopStart, Gain(), true);
 }
 
 void LoopingMusicPlayer::Stop() {

@@ -11,7 +11,13 @@ namespace engine {
 
 void InstallAudio() {
   Slot<ComponentRegistry>().AddAll<AudioSource, LoopingMusicPlayer, VideoPlayer>();
-  Slot<World>().On(Phase::Input).Add(kNoOwner, [] { AdvanceAudioTime(Time().unscaledDelta); });
+  World& world = Slot<World>();
+  world.On(Phase::Input).Add(kNoOwner, [] {
+    if (!Slot<World>().IsPaused()) AdvanceAudioTime(Time().unscaledDelta);
+  });
+  world.pauseChanged.Add(kNoOwner, [](bool paused) {
+    if (const auto& output = Slot<MediaDevices>().audio) output->SetPaused(paused);
+  });
   Slot<ContentCheck>().AddKind("sound", [](std::string_view name) { return AudioClip::Find(name) != nullptr; });
 }
 

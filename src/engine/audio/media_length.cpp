@@ -21,24 +21,6 @@ std::optional<double> Seconds(uint64_t units, uint64_t unitsPerSecond) {
   return static_cast<double>(units) / static_cast<double>(unitsPerSecond);
 }
 
-std::optional<double> WavLength(std::string_view bytes) {
-  uint64_t bytesPerSecond = 0;
-  for (std::string_view chunk = Slice(bytes, 12); chunk.size() >= 8;) {
-    const uint64_t size = LittleEndian(Slice(chunk, 4, 4));
-    if (chunk.starts_with("fmt ")) bytesPerSecond = LittleEndian(Slice(chunk, 16, 4));
-    if (chunk.starts_with("data")) return Seconds(Slice(chunk, 8, size).size(), bytesPerSecond);
-    chunk = Slice(chunk, 8 + size + size % 2);
-  }
-  return std::nullopt;
-}
-
-// The last page tells how many samples there are.
-std::optional<double> OggLength(std::string_view bytes) {
-  const size_t header = bytes.find("\x01vorbis");
-  if (header == std::string_view::npos) return std::nullopt;
-  return Seconds(LittleEndian(Slice(bytes, bytes.rfind("OggS") + 6, 8)), LittleEndian(Slice(bytes, header + 12, 4)));
-}
-
 // The contents of the first box of a type; empty if there is none.
 std::string_view FindBox(std::string_view boxes, std::string_view type) {
   while (boxes.size() >= 8) {
@@ -55,10 +37,11 @@ std::string_view FindBox(std::string_view boxes, std::string_view type) {
 
 }  // namespace
 
+// The last page tells how many samples there are.
 std::optional<double> SoundLength(std::string_view bytes) {
-  if (bytes.starts_with("RIFF")) return WavLength(bytes);
-  if (bytes.starts_with("OggS")) return OggLength(bytes);
-  return std::nullopt;
+  const size_t header = bytes.find("\x01vorbis");
+  if (!bytes.starts_with("OggS") || header == std::string_view::npos) return std::nullopt;
+  return Seconds(LittleEndian(Slice(bytes, bytes.rfind("OggS") + 6, 8)), LittleEndian(Slice(bytes, header + 12, 4)));
 }
 
 std::optional<double> VideoLength(std::string_view bytes) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The seconds that a WAV or Ogg Vorbis file lasts, read from its headers; none if it is neither.
+// The seconds that an Ogg Vorbis file lasts, read from its headers; none if it is not one.
 std::optional<double> SoundLength(std::string_view bytes);
 
 // The seconds that an MP4 file lasts; none if it is not one.

@@ -47,7 +47,6 @@ void VideoPlayer::Stop() {
   _request.reset();
   _decoder.reset();
   _picture.reset();
-  _sound.reset();
   _length.reset();
   _position = 0;
 }
@@ -76,7 +75,6 @@ void VideoPlayer::FinishPreparing() {
     _decoder = openVideo(bytes);
     if (!_decoder) return Fail("it cannot be decoded");
     _picture = std::make_shared<Texture>(_decoder->Width(), _decoder->Height());
-    _sound = Slot<MediaDevices>().audio ? _decoder->DecodeSound() : nullptr;
   }
   prepareCompleted();
 }
@@ -86,15 +84,18 @@ void VideoPlayer::Fail(std::string_view reason) {
   errorReceived(fmt::format("Cannot play {}: {}", url, reason));
 }
 
+// The voice keeps the time, heard or not, so that picture and sound stay together.
 void VideoPlayer::Advance() {
-  _position = std::min(_position + Time().unscaledDelta, Length());
-  if (_position >= Length()) {
-    Pause();
-    return endReached();
-  }
   const float gain = mute ? 0 : 1;
-  if (!_voice) _voice = std::make_unique<Voice>(_sound, Length(), AudioTime() - _position, gain, false);
+  if (!_voice) {
+    std::unique_ptr<SoundReader> sound = _decoder && Slot<MediaDevices>().audio ? _decoder->OpenSound() : nullptr;
+    _voice = std::make_unique<Voice>(std::move(sound), Length(), AudioTime() - _position, gain, false);
+  }
   _voice->Adjust(gain, false);
+  _position = _voice->Position();
+  if (!_voice->HasEnded()) return;
+  Pause();
+  endReached();
 }
 
 void VideoPlayer::Draw(DrawList& list) {

@@ -4,7 +4,6 @@
 
 namespace engine {
 
-struct Samples;
 class Texture;
 class VideoDecoder;
 class Voice;
@@ -54,7 +53,6 @@ class VideoPlayer : public Renderer {
   std::shared_ptr<WebRequest> _request;
   std::unique_ptr<VideoDecoder> _decoder;
   std::shared_ptr<Texture> _picture;
-  std::shared_ptr<const Samples> _sound;
   std::unique_ptr<Voice> _voice;
   std::optional<double> _length;
   double _position = 0;

@@ -5,10 +5,10 @@
 
 namespace engine {
 
-Voice::Voice(std::shared_ptr<const Samples> samples, double length, double start, float gain, bool loop)
+Voice::Voice(std::unique_ptr<SoundReader> sound, double length, double start, float gain, bool loop)
     : _length(length), _start(start), _gain(gain), _loop(loop) {
-  if (samples) _output = Slot<MediaDevices>().audio;
-  if (_output) _id = _output->Start({std::move(samples), AudioTime() - start, gain, loop});
+  if (sound) _output = Slot<MediaDevices>().audio;
+  if (_output) _id = _output->Start({std::move(sound), AudioTime() - start, gain, loop});
 }
 
 Voice::~Voice() {

@@ -7,8 +7,8 @@ namespace engine {
 // One playing of a sound. It is timed by the sound clock, heard if there is a device, and silenced when dropped.
 class Voice {
  public:
-  // `start` is a time of AudioTime(), and may lie in the past. `samples` may be null.
-  Voice(std::shared_ptr<const Samples> samples, double length, double start, float gain, bool loop);
+  // `start` is a time of AudioTime(), and may lie in the past. `sound` may be null.
+  Voice(std::unique_ptr<SoundReader> sound, double length, double start, float gain, bool loop);
   Voice(const Voice&) = delete;
   Voice& operator=(const Voice&) = delete;
   ~Voice();

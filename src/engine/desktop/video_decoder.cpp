@@ -95,6 +95,23 @@ class StreamReader {
   AVStream* _stream = nullptr;
 };
 
+// A sound that was decoded as a whole.
+class DecodedSound final : public SoundReader {
+ public:
+  size_t Read(std::span<glm::vec2> out) override {
+    const size_t count = std::min(out.size(), frames.size() - _next);
+    std::ranges::copy(std::span(frames).subspan(_next, count), out.begin());
+    _next += count;
+    return count;
+  }
+  void Seek(int64_t frame) override { _next = std::min(static_cast<size_t>(frame), frames.size()); }
+
+  std::vector<glm::vec2> frames;
+
+ private:
+  size_t _next = 0;
+};
+
 class Mp4Decoder final : public VideoDecoder {
  public:
   explicit Mp4Decoder(std::shared_ptr<const std::string> bytes) : _bytes(bytes), _pictures(bytes) {}
@@ -109,21 +126,21 @@ class Mp4Decoder final : public VideoDecoder {
   int Width() const override { return _width; }
   int Height() const override { return _height; }
 
-  std::shared_ptr<const Samples> DecodeSound() override {
+  std::unique_ptr<SoundReader> OpenSound() override {
     StreamReader sound(_bytes);
     if (!sound.Open(AVMEDIA_TYPE_AUDIO)) return nullptr;
-    auto samples = std::make_shared<Samples>();
+    auto decoded = std::make_unique<DecodedSound>();
     const Owned<SwrContext> resampler(swr_alloc());
     while (const Owned<AVFrame> frame = sound.Next()) {
       const Owned<AVFrame> converted(av_frame_alloc());
-      converted->format = AV_SAMPLE_FMT_S16;
-      converted->sample_rate = Samples::kRate;
-      av_channel_layout_default(&converted->ch_layout, Samples::kChannels);
+      converted->format = AV_SAMPLE_FMT_FLT;
+      converted->sample_rate = SoundReader::kRate;
+      av_channel_layout_default(&converted->ch_layout, 2);
       if (swr_convert_frame(resampler.get(), converted.get(), frame.get()) < 0) break;
-      const auto* first = reinterpret_cast<const int16_t*>(converted->data[0]);
-      samples->values.insert(samples->values.end(), first, first + converted->nb_samples * Samples::kChannels);
+      const auto* first = reinterpret_cast<const glm::vec2*>(converted->data[0]);
+      decoded->frames.insert(decoded->frames.end(), first, first + converted->nb_samples);
     }
-    return samples;
+    return decoded;
   }
 
   bool DecodePicture(double seconds, std::span<uint8_t> pixels) override {

@@ -14,17 +14,35 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct RecordingOutput : AudioOutput {
-  std::shared_ptr<const Samples> Decode(const std::filesystem::path&) override { return std::make_shared<Samples>(); }
-  int Start(Voice voice) override {
-    voices[++lastId] = voice;
-    return lastId;
+// A sound that holds one value throughout, so that what is heard shows the gain.
+struct Steady : SoundReader {
+  Steady(double seconds, float value) : length(std::llround(seconds * kRate)), value(value) {}
+  size_t Read(std::span<Vec2> frames) override {
+    const size_t count = std::min(frames.size(), length - next);
+    std::ranges::fill(frames.first(count), Vec2(value));
+    next += count;
+    return count;
   }
-  void Adjust(int id, float gain, bool) override { voices.at(id).gain = gain; }
-  void Stop(int id) override { voices.erase(id); }
+  void Seek(int64_t frame) override { next = frame; }
 
-  std::map<int, Voice> voices;
-  int lastId = 0;
+  size_t length;
+  float value;
+  size_t next = 0;
+};
+
+// Listens to an output, and notes the largest step from one sample to the next: a click.
+struct Ear {
+  float After(double seconds) {
+    std::vector<Vec2> frames(std::llround(seconds * SoundReader::kRate));
+    output->Mix(frames);
+    for (const Vec2& frame : frames)
+      largestStep = std::max(largestStep, std::abs(frame.x - std::exchange(last, frame.x)));
+    return last;
+  }
+
+  std::shared_ptr<AudioOutput> output = std::make_shared<AudioOutput>();
+  float last = 0;
+  float largestStep = 0;
 };
 
 class AudioTest : public testing::Test {
@@ -34,7 +52,7 @@ class AudioTest : public testing::Test {
     InstallAssets();
     InstallAudio();
     half = AudioClip::FromContent("half_second.ogg");
-    quarter = AudioClip::FromContent("quarter_second.wav");
+    quarter = AudioClip::FromContent("quarter_second.ogg");
   }
   ~AudioTest() override { Slot<World>().Quit(); }
 
@@ -87,30 +105,48 @@ TEST_F(AudioTest, ASourceKeepsTimeWithoutADevice) {
   EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST_F(AudioTest, MusicFadesInThroughItsMixerAndSnapshot) {
-  const auto output = std::make_shared<RecordingOutput>();
-  Slot<MediaDevices>().audio = output;
+TEST_F(AudioTest, MusicFollowsItsIntroMixerAndPauseWithoutAClick) {
+  Ear ear;
+  Slot<MediaDevices>() = {ear.output,
+                          [](std::string bytes) { return std::make_unique<Steady>(*SoundLength(bytes), 0.5f); }};
+  const auto heardAfter = [&](float seconds) {
+    Run(seconds);
+    return ear.After(seconds) / 0.5f;
+  };
   const auto player = Make<LoopingMusicPlayer>();
   player->output = "Music/Stage";
   player->Play({quarter, half}, 0.25f);
-  ASSERT_EQ(output->voices.size(), 2u);
-  const AudioOutput::Voice& loop = output->voices.at(2);
-  EXPECT_TRUE(loop.loop);
-  EXPECT_EQ(loop.position, -0.25);
-  Run(0.125f);
-  EXPECT_EQ(loop.gain, 0.5f);
+  EXPECT_EQ(heardAfter(0.125f), 0.5f);
+  EXPECT_EQ(heardAfter(2), 1);
 
   FromJson<AudioSnapshot>("Music:-10 Music/Stage:-30 Sfx:-80").TransitionTo(0.5f);
-  Run(0.25f);
-  EXPECT_FLOAT_EQ(loop.gain, 0.1f);
+  EXPECT_FLOAT_EQ(heardAfter(0.25f), 0.1f);
   FromJson<AudioSnapshot>("default").TransitionTo(0);
-  Run(0.125f);
-  EXPECT_EQ(loop.gain, 1);
+  EXPECT_EQ(heardAfter(0.125f), 1);
+
+  const double pausedAt = AudioTime();
+  Slot<World>().SetPaused(true);
+  EXPECT_EQ(heardAfter(1), 0);
+  EXPECT_EQ(AudioTime(), pausedAt);
+  Slot<World>().SetPaused(false);
+  EXPECT_EQ(heardAfter(0.125f), 1);
+
   AudioMixer::Named("Music")->SetFloat("MasterVolume", -80);
-  Run(0.125f);
-  EXPECT_EQ(loop.gain, 0);
+  EXPECT_EQ(heardAfter(0.125f), 0);
+  AudioMixer::Named("Music")->SetFloat("MasterVolume", 0);
+  EXPECT_EQ(heardAfter(0.125f), 1);
   player->Stop();
-  EXPECT_TRUE(output->voices.empty());
+  EXPECT_EQ(heardAfter(0.125f), 0);
+  EXPECT_LT(ear.largestStep, 0.001f);
+}
+
+TEST(AudioOutputTest, APileOfSoundsIsTurnedDownAndTheLevelReturns) {
+  Ear ear;
+  ear.output->Start({.sound = std::make_unique<Steady>(1, 0.1f), .loop = true});
+  ear.output->Start({.sound = std::make_unique<Steady>(0, 1), .loop = true});
+  for (int i = 0; i < 5; ++i) ear.output->Start({.sound = std::make_unique<Steady>(0.2, 0.6f)});
+  EXPECT_NEAR(ear.After(0.1), 0.95f, 0.001f);
+  EXPECT_FLOAT_EQ(ear.After(1), 0.1f);
 }
 
 TEST_F(AudioTest, AVideoPreparesPausesEndsAndFailsWithoutADecoder) {
@@ -122,7 +158,7 @@ TEST_F(AudioTest, AVideoPreparesPausesEndsAndFailsWithoutADecoder) {
   video->url = "red_then_blue.mp4";
   video->Prepare();
   EXPECT_FALSE(video->IsPlaying());
-  Run(0.625f);
+  Run(0.75f);
   video->Pause();
   Run(2);
   EXPECT_EQ(video->Position(), 0.5);

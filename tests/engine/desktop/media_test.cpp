@@ -10,8 +10,10 @@ namespace {
 
 Content Fixtures() { return Content(std::string(SourceFolder()) + "/tests/fixtures"); }
 
-double SecondsOf(const Samples& samples) {
-  return static_cast<double>(samples.values.size()) / Samples::kChannels / Samples::kRate;
+std::vector<glm::vec2> RestOf(SoundReader& sound) {
+  std::vector<glm::vec2> frames(2 * SoundReader::kRate);
+  frames.resize(sound.Read(frames));
+  return frames;
 }
 
 TEST(VideoDecoderTest, GivesThePictureOfATimeAndTheSound) {
@@ -30,10 +32,21 @@ TEST(VideoDecoderTest, GivesThePictureOfATimeAndTheSound) {
   EXPECT_FALSE(decoder->DecodePicture(0.05, pixels));
   EXPECT_TRUE(decoder->DecodePicture(5, pixels));
   EXPECT_EQ(nameAt(0), "blue");
-  EXPECT_NEAR(SecondsOf(*decoder->DecodeSound()), 1, 0.1);
+  EXPECT_NEAR(RestOf(*decoder->OpenSound()).size(), SoundReader::kRate, 4000);
 }
 
-TEST(SoundDeviceTest, DecodesAndLoopsWithoutAGap) {
+TEST(SoundReaderTest, ReadsEverySampleFromAnyPlace) {
+  EXPECT_FALSE(OpenSoundReader("not a sound"));
+  const auto sound = OpenSoundReader(Fixtures().Read("half_second.ogg").value());
+  const std::vector<glm::vec2> whole = RestOf(*sound);
+  ASSERT_EQ(whole.size(), SoundReader::kRate / 2u);
+  for (const int first : {0, 12345}) {
+    sound->Seek(first);
+    EXPECT_EQ(RestOf(*sound), std::vector(whole.begin() + first, whole.end()));
+  }
+}
+
+TEST(SoundDeviceTest, PlaysWhatIsMixedOrIsAbsent) {
   setenv("SDL_AUDIODRIVER", "none-such", 1);
   EXPECT_FALSE(OpenSoundDevice());
 
@@ -45,12 +58,12 @@ TEST(SoundDeviceTest, DecodesAndLoopsWithoutAGap) {
   const auto device = OpenSoundDevice();
   unsetenv("SDL_AUDIODRIVER");
   ASSERT_TRUE(device);
-  EXPECT_NEAR(SecondsOf(*device->Decode(Fixtures().PathOf("half_second.ogg"))), 0.5, 0.02);
-  EXPECT_FALSE(device->Decode(Fixtures().PathOf("missing.ogg")));
 
-  device->Start({.samples = std::make_shared<Samples>(Samples{{2, 4, 6, 8}}), .gain = 0.5f, .loop = true});
-  const std::string twoPasses("\1\0\2\0\3\0\4\0\1\0\2\0\3\0\4\0", 16);
-  const auto wasHeard = [&] { return recordings.Read("heard").value_or("").find(twoPasses) != std::string::npos; };
+  const std::string file = Fixtures().Read("half_second.ogg").value();
+  const std::vector<glm::vec2> frames = RestOf(*OpenSoundReader(file));
+  const std::string_view bytes(reinterpret_cast<const char*>(frames.data()), 1000 * sizeof(glm::vec2));
+  device->Start({.sound = OpenSoundReader(file)});
+  const auto wasHeard = [&] { return recordings.Read("heard").value_or("").find(bytes) != std::string::npos; };
   for (int i = 0; i < 5000 && !wasHeard(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(20));
   EXPECT_TRUE(wasHeard());
 }

@@ -34,6 +34,11 @@ std::vector<RowPtr<AudioConfigurationEntry>> RowsOf(AudioEventAreaType area) {
 void RestartSceneMusic() {
   const auto transitions = SceneTransitionManager::Instance();
   if (!transitions || !transitions->CurrentSceneController) return;
+  // The fade outlasts a story that leads straight into one of these, which has sound of its own.
+  using enum SceneIndexEnum;
+  for (const SceneIndexEnum scene : {OperationScene, TimeManagementMinigameScene, VideoScene}) {
+    if (transitions->IsCurrentSceneIndex(scene)) return;
+  }
   const auto hospital = ActiveHospital();
   const auto events = MissionEventManager::Instance();
   if (hospital && !(events && events->IsInEventWorld)) hospital->PlayHospitalMusic(true);
