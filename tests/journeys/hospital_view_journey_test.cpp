@@ -222,12 +222,11 @@ TEST(HospitalView, AsksForThePlayersNameAndListsPrerequisites) {
   question->DefaultPlayerName = "Upgrade";
   PopUpManager::Instance()->ShowPopUp(question);
   Expect(player, "PlayerNamePopUp");
-  player.Tap("NameInput");
-  player.Type(" ");
+  player.Type("Jo \n");  // Replaces the proposed name; Enter does nothing while the name ends in a blank.
   EXPECT_FALSE(player.CanTap("AcceptButton"));
-  player.Type("B");
-  Accept(player);
-  EXPECT_EQ(Profile().PlayerName, "Upgrade B");
+  player.Type("B\n");
+  EXPECT_EQ(Profile().PlayerName, "Jo B");
+  player.Wait(0.5f);
 
   const auto model = std::make_shared<DepartmentPrerequisitesSceneModel>();
   model->CurrentDepartmentConfigData = DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EMERGENCY_ROOM);

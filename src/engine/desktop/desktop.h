@@ -6,16 +6,17 @@
 namespace engine {
 
 // The game's window. While it exists it joins every frame of the World: at Phase::Input it passes on the mouse, the
-// keys, pause (minimised), focus and quit (closed, SIGINT, SIGTERM), and at Phase::Draw it shows the frame. It also
-// fills in the Device and serves its requests. F11 and Alt+Enter switch to full screen. A headless run simply makes
-// none.
+// keys, pause and loss of focus (both: minimised) and quit (closed, SIGINT, SIGTERM), and at Phase::Draw it shows the
+// frame. It also fills in the Device and serves its requests. F11 and Alt+Enter switch to full screen. A headless run
+// simply makes none.
 class Window : public Tracked {
  public:
   // Throws std::runtime_error, with a sentence for the player, if there is no display.
   explicit Window(const std::string& title);
   ~Window() override;
 
-  // Sleeps until the next frame is due, and answers the seconds since the last call.
+  // Sleeps until the next frame is due, which is not while the window is minimised, and answers the seconds since the
+  // last call.
   float WaitForNextFrame();
 
  private:

@@ -17,13 +17,14 @@ void FramePainter::Paint() {
   SDL_GetRendererOutputSize(renderer_, &width, &height);
   DrawList list(images_, width, height);
   DrawFrame(list);
+  // Before the uploads, so that the textures of the screen before are gone by then.
+  images_.EndFrame();
 
   SDL_RenderSetClipRect(renderer_, nullptr);
   SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
   SDL_RenderClear(renderer_);
   for (const DrawList::Batch& batch : list.Batches()) Paint(batch);
   SDL_RenderFlush(renderer_);
-  images_.EndFrame();
 }
 
 void FramePainter::Paint(const DrawList::Batch& batch) {

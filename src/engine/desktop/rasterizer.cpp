@@ -23,9 +23,12 @@ void BleedColours(Bitmap& bitmap) {
     const Pixel* below = y + 1 < bitmap.height ? row + bitmap.width : row;
     for (int x = 0; x < bitmap.width; ++x) {
       if (row[x].a > 0) continue;
-      for (const Pixel& next : {row[std::max(x - 1, 0)], row[std::min(x + 1, bitmap.width - 1)], above[x], below[x]}) {
-        if (next.a > 0) row[x] = {next.r, next.g, next.b, 0};
-      }
+      const Pixel* next = below[x].a > 0                             ? &below[x]
+                          : above[x].a > 0                           ? &above[x]
+                          : x + 1 < bitmap.width && row[x + 1].a > 0 ? &row[x + 1]
+                          : x > 0 && row[x - 1].a > 0                ? &row[x - 1]
+                                                                     : nullptr;
+      if (next) row[x] = {next->r, next->g, next->b, 0};
     }
   }
 }
@@ -33,17 +36,17 @@ void BleedColours(Bitmap& bitmap) {
 // Runs `paint` on a transparent surface, and gives the result with straight alpha.
 template <class Paint>
 Bitmap Painted(int width, int height, Paint paint) {
-  const Owned<cairo_surface_t, cairo_surface_destroy> surface(
-      cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
-  const Owned<cairo_t, cairo_destroy> cairo(cairo_create(surface.get()));
-  if (width <= 0 || height <= 0 || cairo_status(cairo.get()) != CAIRO_STATUS_SUCCESS) return {};
-  paint(cairo.get());
-  cairo_surface_flush(surface.get());
-
+  if (width <= 0 || height <= 0) return {};
   Bitmap bitmap(width, height);
-  const auto* source = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface.get()));
+  const Owned<cairo_surface_t, cairo_surface_destroy> surface(cairo_image_surface_create_for_data(
+      reinterpret_cast<unsigned char*>(bitmap.pixels.data()), CAIRO_FORMAT_ARGB32, width, height, PitchOf(bitmap)));
+  const Owned<cairo_t, cairo_destroy> cairo(cairo_create(surface.get()));
+  if (cairo_status(cairo.get()) != CAIRO_STATUS_SUCCESS) return {};
+  paint(cairo.get());
+  cairo_surface_finish(surface.get());
+
   for (Pixel& pixel : bitmap.pixels) {
-    const std::uint32_t argb = *source++;
+    const auto argb = std::bit_cast<std::uint32_t>(pixel);
     const std::uint32_t alpha = argb >> 24;
     if (alpha == 0) continue;
     auto part = [&](int shift) {

@@ -1,5 +1,6 @@
 #include <sys/utsname.h>
 
+#include <ctime>
 #include <thread>
 
 #include "engine/base/device.h"
@@ -18,6 +19,16 @@ namespace {
 using SteadyClock = std::chrono::steady_clock;
 
 constexpr int kMostFramesASecond = 60;
+// The frames that a minimised game still gets, for its services to answer and its save to be written.
+constexpr int kFramesToComeToRest = 10;
+constexpr auto kLookWhileMinimised = std::chrono::milliseconds(100);
+
+// Unlike the steady clock this counts the time that the machine slept, which has passed in the hospital too.
+double SecondsSinceBoot() {
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
 
 // Keeps SDL's video running.
 class Video {
@@ -27,6 +38,7 @@ class Video {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_RENDER_VSYNC, "1");
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     // Without a display SDL falls back to a driver that shows nothing, which helps only those who ask for it.
     const std::string_view driver = started ? SDL_GetCurrentVideoDriver() : "";
@@ -90,6 +102,13 @@ void DescribeMachine(Device& device) {
   device.memoryMegabytes = SDL_GetSystemRAM();
 }
 
+// A window beside the one being typed in is still watched. Told that it had lost the focus, the game would stop its
+// clock behind a spinner at the next check of the time.
+void SetInSight(bool inSight) {
+  Slot<World>().SetPaused(!inSight);
+  Slot<World>().SetFocused(inSight);
+}
+
 }  // namespace
 
 struct Window::State {
@@ -102,14 +121,17 @@ struct Window::State {
   void HandleWindowEvent(const SDL_WindowEvent& event);
   void HandleKey(const SDL_KeyboardEvent& event);
   void MeasureScreen();
+  bool IsMinimised() const { return SDL_GetWindowFlags(window.get()) & SDL_WINDOW_MINIMIZED; }
+  void SleepWhileMinimised() const;
   Vec2 ToScreen(int x, int y) const;
 
   Video video;
   Owned<SDL_Window, SDL_DestroyWindow> window;
   Owned<SDL_Renderer, SDL_DestroyRenderer> renderer;
   FramePainter painter;
-  SteadyClock::time_point lastFrame = SteadyClock::now();
-  SteadyClock::time_point frameDue = lastFrame;
+  double lastFrame = SecondsSinceBoot();
+  SteadyClock::time_point frameDue = SteadyClock::now();
+  int framesPaused = 0;
 };
 
 void Window::State::Handle(const SDL_Event& event) {
@@ -133,15 +155,14 @@ void Window::State::Handle(const SDL_Event& event) {
 }
 
 void Window::State::HandleWindowEvent(const SDL_WindowEvent& event) {
-  World& world = Slot<World>();
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
     case SDL_WINDOWEVENT_DISPLAY_CHANGED: return MeasureScreen();
-    case SDL_WINDOWEVENT_MINIMIZED: return world.SetPaused(true);
+    case SDL_WINDOWEVENT_MINIMIZED: return SetInSight(false);
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED: return world.SetPaused(false);
-    case SDL_WINDOWEVENT_FOCUS_GAINED: world.SetPaused(false); return world.SetFocused(true);
-    case SDL_WINDOWEVENT_FOCUS_LOST: Slot<Input>().PointerCancel(); return world.SetFocused(false);
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return SetInSight(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return Slot<Input>().PointerCancel();
   }
 }
 
@@ -172,6 +193,10 @@ void Window::State::MeasureScreen() {
   known ? Screen::Resize(width, height, dpi) : Screen::Resize(width, height);
 }
 
+void Window::State::SleepWhileMinimised() const {
+  while (IsMinimised() && !SDL_QuitRequested()) std::this_thread::sleep_for(kLookWhileMinimised);
+}
+
 Vec2 Window::State::ToScreen(int x, int y) const {
   Vec2i size;
   SDL_GetWindowSize(window.get(), &size.x, &size.y);
@@ -195,13 +220,16 @@ Window::Window(const std::string& title) : state_(std::make_unique<State>(title)
 Window::~Window() = default;
 
 float Window::WaitForNextFrame() {
+  state_->framesPaused = Slot<World>().IsPaused() ? state_->framesPaused + 1 : 0;
+  if (state_->framesPaused > kFramesToComeToRest) state_->SleepWhileMinimised();
+
   const int framesASecond = std::clamp(Slot<Device>().targetFrameRate, 1, kMostFramesASecond);
   const SteadyClock::duration interval = SteadyClock::duration(std::chrono::seconds(1)) / framesASecond;
   // A late frame is not made up for by a rush of short ones.
   state_->frameDue = std::max(state_->frameDue + interval, SteadyClock::now());
   std::this_thread::sleep_until(state_->frameDue);
-  const SteadyClock::time_point now = SteadyClock::now();
-  return std::chrono::duration<float>(now - std::exchange(state_->lastFrame, now)).count();
+  const double now = SecondsSinceBoot();
+  return static_cast<float>(now - std::exchange(state_->lastFrame, now));
 }
 
 void Window::PumpEvents() {
@@ -212,7 +240,7 @@ void Window::PumpEvents() {
 }
 
 void Window::Present() {
-  if (SDL_GetWindowFlags(state_->window.get()) & SDL_WINDOW_MINIMIZED) return;
+  if (state_->IsMinimised()) return;
   state_->painter.Paint();
   SDL_RenderPresent(state_->renderer.get());
 }

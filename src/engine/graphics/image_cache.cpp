@@ -63,7 +63,29 @@ ImageCache::Version* ImageCache::FindStandIn(std::vector<Version>& versions, con
   return best;
 }
 
+// What was drawn last stays first. An image too large for the room that is left does not push out the small ones.
+void ImageCache::DropIdleImagesBeyondRoom() {
+  std::vector<Version*> idle;
+  for (auto& [key, versions] : sources_) {
+    for (Version& version : versions) {
+      if (version.image && version.lastUsed < frame_) idle.push_back(&version);
+    }
+  }
+  std::ranges::sort(idle, std::greater(), &Version::lastUsed);
+  std::size_t room = kMostIdleBytes;
+  for (Version* version : idle) {
+    const std::size_t bytes = sizeof(Pixel) * version->image->width * version->image->height;
+    if (bytes > room) {
+      version->image.reset();
+    } else {
+      room -= bytes;
+    }
+  }
+}
+
 void ImageCache::EndFrame() {
+  // Only a frame that made images can have added to the memory.
+  if (spentThisFrame_.count() > 0) DropIdleImagesBeyondRoom();
   for (auto source = sources_.begin(); source != sources_.end();) {
     std::vector<Version>& versions = source->second;
     const std::int64_t newest = std::ranges::max(versions, {}, &Version::lastUsed).lastUsed;

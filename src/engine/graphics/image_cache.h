@@ -20,13 +20,16 @@ class ImageCache {
 
   static constexpr int kLargestSide = 4096;
 
+  // The room for images that the current frame does not show.
+  static constexpr std::size_t kMostIdleBytes = 16 << 20;
+
   // With `alwaysExact` no size ever stands in for another, as a single screenshot needs.
   explicit ImageCache(bool alwaysExact = false) : alwaysExact_(alwaysExact) {}
 
   // The image of `key` at or near that size. A new `revision` makes it again. None if the maker gives no pixels.
   std::shared_ptr<CachedImage> Get(std::uint64_t key, std::uint32_t revision, int width, int height, const Maker& make);
 
-  // Ends a frame, and forgets what has not been drawn for a while.
+  // Ends a frame, and forgets what has not been drawn for a while, or has no room.
   void EndFrame();
   void Clear() { sources_.clear(); }
   // How long this frame has spent making images.
@@ -43,6 +46,7 @@ class ImageCache {
   };
 
   Version* FindStandIn(std::vector<Version>& versions, const Version& wanted) const;
+  void DropIdleImagesBeyondRoom();
 
   bool alwaysExact_;
   std::int64_t frame_ = 0;

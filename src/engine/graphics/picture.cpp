@@ -12,15 +12,17 @@ namespace {
 
 class VectorPicture final : public Picture {
  public:
-  explicit VectorPicture(SvgDrawing drawing) : Picture(drawing.size), document_(std::move(drawing.document)) {
-    border = drawing.border;
+  explicit VectorPicture(SvgDrawing drawing) : Picture(drawing.size), drawing_(std::move(drawing)) {
+    border = drawing_.border;
+  }
+  bool IsScalable() const override { return true; }
+  Bitmap Rasterize(int width, int height) const override {
+    const int most = drawing_.mostPixels > 0 ? drawing_.mostPixels : std::max(width, height);
+    return rasterizer::DrawSvg(drawing_.document, std::min(width, most), std::min(height, most));
   }
 
-  bool IsScalable() const override { return true; }
-  Bitmap Rasterize(int width, int height) const override { return rasterizer::DrawSvg(document_, width, height); }
-
  private:
-  std::string document_;
+  SvgDrawing drawing_;
 };
 
 class EmojiPicture final : public Picture {

@@ -165,7 +165,7 @@ class SvgArt::Composer {
 
     std::ostringstream text;
     document_.save(text, "", pugi::format_raw);
-    SvgDrawing result{.document = text.str(), .size = size};
+    SvgDrawing result{.document = text.str(), .size = size, .mostPixels = drawing.attribute("data-pixels").as_int()};
     const std::vector<float> edges = Numbers(drawing.attribute("data-slice").value());
     if (edges.size() == 1) result.border = Vec4(edges[0]);
     if (edges.size() == 4) result.border = Vec4(edges[0], edges[1], edges[2], edges[3]);

@@ -11,6 +11,7 @@ struct SvgDrawing {
   std::string document;
   Vec2 size{0};
   Vec4 border{0};
+  int mostPixels = 0;  // along either side; 0 for no limit
 };
 
 // Reads the SVG files of content/art, as Slot<SvgArt>(). A drawing is a whole file or one <symbol> of a sheet; it may

@@ -21,11 +21,12 @@ InputField::InputField() { pressScale = 1; }
 void InputField::Describe(Fields& fields) {
   Selectable::Describe(fields);
   fields.Add("text", text_);
-  FIELDS(fields, onValueChanged, onEndEdit, characterLimit, digitsOnly, label);
-  OPTIONAL_FIELDS(fields, placeholder, caret);
+  FIELDS(fields, onValueChanged, onEndEdit, characterLimit, digitsOnly, focusOnEnable, label);
+  OPTIONAL_FIELDS(fields, placeholder, caret, selection, submitButton);
 }
 
 void InputField::OnPointerDown(const PointerEvent&) {
+  selected_ = false;
   if (IsInteractable()) Focus();
 }
 
@@ -58,6 +59,8 @@ void InputField::Unfocus() {
 void InputField::OnEnable() {
   Selectable::OnEnable();
   SetTextWithoutNotify(text_);
+  selected_ = focusOnEnable;
+  if (focusOnEnable) Focus();
 }
 
 void InputField::OnUpdate() {
@@ -65,6 +68,7 @@ void InputField::OnUpdate() {
     if (Focused() == this && IsInteractable()) Type(character);
   }
   if (caret) ShowCaret();
+  if (selection) ShowSelection();
 }
 
 void InputField::OnDisable() {
@@ -73,11 +77,26 @@ void InputField::OnDisable() {
 }
 
 void InputField::Type(char32_t character) {
-  if (character == '\n') return Unfocus();
-  std::u32string characters = DecodeUtf8(text_);
+  if (character == '\n') return Submit();
+  std::u32string characters = std::exchange(selected_, false) ? U"" : DecodeUtf8(text_);
   if (character == '\b' && !characters.empty()) characters.pop_back();
   if (character >= ' ' && (!digitsOnly || IsDigit(character))) characters.push_back(character);
   SetText(EncodeUtf8(characters));
+}
+
+void InputField::Submit() {
+  if (!submitButton) return Unfocus();
+  if (!submitButton->IsActiveAndEnabled() || !submitButton->IsInteractable()) return;
+  Unfocus();
+  submitButton->OnPointerClick({});
+}
+
+void InputField::ShowSelection() {
+  selection->object->hidden = !selected_ || Focused() != this || text_.empty();
+  if (selection->object->hidden) return;
+  const Rect letters = label->CurrentSetting().bounds;
+  selection->SetSize(letters.Size() + 4.0f);
+  selection->SetWorldPosition(label->object->LocalToWorld({letters.Center(), 0}));
 }
 
 void InputField::ShowCaret() {

@@ -28,11 +28,17 @@ class InputField : public Selectable {
   Event<std::string> onEndEdit;
   int characterLimit = 0;  // 0: none.
   bool digitsOnly = false;
+  // Takes the focus when it appears, with its text selected: what is typed first replaces that.
+  bool focusOnEnable = false;
   Ref<Text> label;
+  // Pressed by Enter.
+  Ref<Button> submitButton;
   // Shown while the text is empty.
   Ref<Object> placeholder;
   // Blinks after the last character while the field has the focus.
   Ref<RectTransform> caret;
+  // Lies behind the text while that is selected.
+  Ref<RectTransform> selection;
 
  protected:
   void OnEnable() override;
@@ -41,9 +47,12 @@ class InputField : public Selectable {
 
  private:
   void Type(char32_t character);
+  void Submit();
   void ShowCaret();
+  void ShowSelection();
 
   std::string text_;
+  bool selected_ = false;
 };
 
 }  // namespace engine

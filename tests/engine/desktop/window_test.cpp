@@ -42,6 +42,7 @@ TEST_F(WindowTest, TheMouseIsATouchInScreenPointsAtAnySize) {
 TEST_F(WindowTest, MinimisingPausesAndASignalQuits) {
   const World& world = Slot<World>();
   SendToWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+  EXPECT_TRUE(!world.IsPaused() && world.IsFocused());
   SendToWindow(SDL_WINDOWEVENT_MINIMIZED);
   EXPECT_TRUE(world.IsPaused() && !world.IsFocused());
   SendToWindow(SDL_WINDOWEVENT_FOCUS_GAINED);

@@ -119,5 +119,17 @@ TEST(ImageCacheTest, AZoomBorrowsNearbySizesAndEndsSharp) {
   EXPECT_EQ(made, 5);
 }
 
+TEST(ImageCacheTest, LargeImagesOutOfSightGiveWayAndSmallOnesStay) {
+  ImageCache cache;
+  std::vector<std::weak_ptr<CachedImage>> images;
+  for (const int side : {64, 1600, 1601, 1602, 1603}) {
+    images.push_back(cache.Get(side, 0, side, side, [](int width, int height) { return Bitmap(width, height); }));
+    cache.EndFrame();
+  }
+  std::vector<bool> kept;
+  for (const auto& image : images) kept.push_back(!image.expired());
+  EXPECT_EQ(kept, (std::vector{true, false, false, true, true}));
+}
+
 }  // namespace
 }  // namespace engine
