@@ -194,15 +194,26 @@ TEST(SettingsJourney, EveryDialogOpensAndTheBackKeyClosesOnlyThat) {
   visit("MoreApps", [&] { return player.Top() == "InternetNotDetectedPopUp"; });
 }
 
-TEST(WorldMapJourney, TheBackKeyThatClosesAPopUpDoesNotLeaveTheMapToo) {
+TEST(BackKeyJourney, ClosesAPopUpAndLeavesTheScreenBeneathIt) {
+  const std::vector<const char*> waysToAPopUp[] = {
+      {"HudMap", "BarLevel"}, {"HudResearch", "BarStethoscopes"}, {"HudMenu", "HudSocial", "Connect"}};
   Journey player(StartingPoint::LateGame);
-  player.Tap("HudMap");
-  player.Until("WorldMap");
-  player.Tap("BarLevel");
-  player.Until("NextRankUpPopUp");
-  player.Back();
-  player.Wait(2);
-  EXPECT_EQ(player.Top(), "WorldMap");
+  player.Service("social", "fail");
+  for (const auto& way : waysToAPopUp) {
+    SCOPED_TRACE(way.back());
+    for (const char* button : way) {
+      player.Tap(button);
+      player.Wait(2);
+    }
+    const auto screens = player.Scenes();
+    EXPECT_EQ(player.PopUps().size(), 1u);
+    player.Back();
+    player.Wait(2);
+    EXPECT_EQ(player.Scenes(), screens);
+    EXPECT_THAT(player.PopUps(), testing::IsEmpty());
+    player.Back();
+    ReachHospital(player);
+  }
 }
 
 TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {

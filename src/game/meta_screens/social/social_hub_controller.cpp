@@ -173,6 +173,7 @@ Routine FacebookInviteFriendsPopUpController::InitSequence(std::shared_ptr<Scene
 }
 
 void FacebookInviteFriendsPopUpController::OnBackTransition() {
+  if (PopUps().IsAnyActivePopUp()) return SceneController::OnBackTransition();
   SceneController::OnBackTransition();
   OnCloseButtonClick();
 }

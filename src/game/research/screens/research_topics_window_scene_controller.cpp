@@ -2,6 +2,7 @@
 
 #include "engine/assets/localization.h"
 #include "game/app_core/input/input_manager.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/audio/audio_manager.h"
@@ -154,6 +155,7 @@ void ResearchTopicsWindowSceneController::OnBackTransition() {
   const auto scenes = SceneTransitionManager::Instance();
   if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
   PlaySound(AudioEventsType::ButtonCancel);
+  if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
   if (!scenes->IsAnyAdditiveSceneActive()) return;
   if (scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
     scenes->CloseAllAditiveScenes();
