@@ -16,6 +16,7 @@
 #include "game/surgery/hud/operation_hud_logic.h"
 #include "game/surgery/hud/operation_qte_hud_logic.h"
 #include "game/surgery/hud/surgery_message_system_logic.h"
+#include "game/surgery/hud/tool_in_hand.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
 #include "game/surgery/qte/qte_block.h"
 #include "game/surgery/qte/qte_elements.h"
@@ -35,7 +36,7 @@ void RegisterSurgeryComponents(ComponentRegistry& registry) {
   registry.AddAll<BriefScreenLogic, PauseScreenLogic, EndOperationScreenLogic, ScoreScreenLogic,
                   UnlockRewardScreenLogic, UnlockRewardItem>();
   registry.AddAll<OperationHudLogic, OperationHudButtonLogic, OperationQteHudLogic, LifeLabelLogic, FeedbackLogic,
-                  SurgeryMessageSystemLogic, WoundHelpersLogic>();
+                  SurgeryMessageSystemLogic, ToolInHand, WoundHelpersLogic>();
   registry.AddAll<QteBlock, QteButton, QteSlider>();
   registry.AddAll<OperationActionController, OperationAreaHelper, OperationBlendCut, OperationBlendDeform,
                   OperationBlendStitch, OperationPaint, OperationSuction, OperationPickObjectsNew, OperationTrayPickNew,

@@ -205,8 +205,12 @@ void EventDepartmentLogic::ShowCountdown(DateTime end, const std::string& captio
 
 void EventDepartmentLogic::Enter(State newState, int evoNumber) {
   state = newState;
-  if (departmentAssetController) departmentAssetController->SetEvo(evoNumber);
+  SafeSetDepartmentEvo(evoNumber);
   UpdateVisualState();
+}
+
+void EventDepartmentLogic::SafeSetDepartmentEvo(int evoNumber) {
+  if (departmentAssetController) departmentAssetController->SetEvo(evoNumber);
 }
 
 void EventDepartmentLogic::UpdateVisualState() {

@@ -65,6 +65,7 @@ class EventDepartmentLogic : public Component {
   Routine InitWhenReady();
   void Subscribe();
   void Enter(State newState, int evoNumber);
+  void SafeSetDepartmentEvo(int evoNumber);
   void ShowLabels();
   // Nothing when it has changed the department's status, which must then be looked at again.
   std::optional<State> ChooseState();

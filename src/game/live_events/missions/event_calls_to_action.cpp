@@ -45,14 +45,14 @@ Action PressStatusButtonOf(DepartmentType type) {
 }
 
 std::shared_ptr<SmallPopUpModel> InfoPopUp(const Action& onAccept, const char* descriptionKey,
-                                           std::vector<FormatArg> parameters) {
+                                           std::vector<FormatArg> descriptionParams) {
   const auto model = std::make_shared<SmallPopUpModel>();
   model->showWarningIcons = false;
   model->titleTextKey = Constants::eventInfoPopupTitle;
   model->secondaryTitleKey = Constants::eventInfoPopupSubtitle;
   model->buttonAcceptTextKey = Constants::eventInfoPopupButton;
   model->descriptionTextKey = descriptionKey;
-  model->descParam = std::move(parameters);
+  model->descParam = std::move(descriptionParams);
   model->closeOnAccept = false;
   model->onAcceptAction = [] {
     PlaySound(AudioEventsType::ButtonSelectHospital);

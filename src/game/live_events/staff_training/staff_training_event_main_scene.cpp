@@ -24,8 +24,8 @@ constexpr float kSecondsBetweenHudRefreshes = 1;
 
 // The ranks on the two cards when the screen was last open, which the next step's cards fade from.
 struct ShownRanks {
-  StaffRank completed = StaffRank::NONE;
-  StaffRank next = StaffRank::NONE;
+  StaffRank _cachedCompletedStaffRank = StaffRank::NONE;
+  StaffRank _cachedNextStaffRank = StaffRank::NONE;
 };
 
 std::string TextOr(const std::string& term, const std::string& fallback) {
@@ -48,7 +48,7 @@ void Screen::StaffStatus::Describe(Fields& fields) {
          dedicationBoostValue);
 }
 
-void Screen::StaffStatus::Show(const StaffDataEntry& staff) const {
+void Screen::StaffStatus::UpdateStaffStatus(const StaffDataEntry& staff) const {
   using enum TrainingItemTypes;
   const auto level = [&](TrainingItemTypes stat) {
     return Constants::GetCultureLocalizedAmount(StaffHelper::BaseLevel(staff, stat));
@@ -145,13 +145,13 @@ void Screen::UpdateStaffInfo() {
   _staffStatusUpgradeMarkerContainer->SetActive(completed && next);
   if (completed) {
     _currentStaffInfoCard->SetStaffInfo(-1, completed, true);
-    _currentStaffStatus.Show(*completed);
-    Slot<ShownRanks>().completed = completed->staffrank;
+    _currentStaffStatus.UpdateStaffStatus(*completed);
+    Slot<ShownRanks>()._cachedCompletedStaffRank = completed->staffrank;
   }
   if (completed || next) _nextStaffInfoCard->SetStaffInfo(-1, next ? next : completed, true);
   if (next) {
-    _nextStaffStatus.Show(*next);
-    Slot<ShownRanks>().next = next->staffrank;
+    _nextStaffStatus.UpdateStaffStatus(*next);
+    Slot<ShownRanks>()._cachedNextStaffRank = next->staffrank;
   }
 }
 
@@ -169,9 +169,9 @@ void Screen::UpdateStepProgress(bool animationEnabled) {
       _eventStatus->MissionAnimationComplete();
       StartRoutine(AnimateStepProgress());
     } else {
-      if (completed == 0) FadeFromRank(*_nextStaffInfoCard, Slot<ShownRanks>().next, false);
+      if (completed == 0) FadeFromRank(*_nextStaffInfoCard, Slot<ShownRanks>()._cachedNextStaffRank, false);
       if (completed == 0 || completed == total)
-        FadeFromRank(*_currentStaffInfoCard, Slot<ShownRanks>().completed, true);
+        FadeFromRank(*_currentStaffInfoCard, Slot<ShownRanks>()._cachedCompletedStaffRank, true);
     }
   }
   if (!_isAnimatingProgress) UpdateStaffInfo();

@@ -21,7 +21,7 @@ class StaffTrainingEventMainSceneController : public SceneController {
   // The labels of a staff member's three stats.
   struct StaffStatus {
     void Describe(Fields& fields);
-    void Show(const StaffDataEntry& staff) const;
+    void UpdateStaffStatus(const StaffDataEntry& staff) const;
 
     Ref<Text> skillLevelValue, skillBoostValue, empathyLevelValue, empathyBoostValue, dedicationLevelValue,
         dedicationBoostValue;

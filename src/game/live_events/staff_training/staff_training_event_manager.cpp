@@ -43,6 +43,15 @@ bool Fault(const std::string& text) {
   return true;
 }
 
+bool IsStepDataMissionListCorrupted(const std::vector<std::string>& missionIds) {
+  bool corrupted = false;
+  for (const std::string& id : missionIds) {
+    if (!Design().StaffTrainingEventMissionDataById.Contains(id))
+      corrupted = Fault(id.empty() ? "Empty mission id." : "Invalid mission id " + id + ".");
+  }
+  return corrupted;
+}
+
 bool IsEventStepDataCorrupted(const StaffTrainingEventStepDataEntry& step, bool allowEmptyMissionList) {
   bool corrupted = false;
   if (step.staffName.empty()) {
@@ -53,11 +62,7 @@ bool IsEventStepDataCorrupted(const StaffTrainingEventStepDataEntry& step, bool 
     corrupted = Fault("Missing item data for staff " + step.staffName);
   }
   if (step.missionIds.empty() && !allowEmptyMissionList) corrupted = Fault("Missing or empty missions list.");
-  for (const std::string& id : step.missionIds) {
-    if (!Design().StaffTrainingEventMissionDataById.Contains(id))
-      corrupted = Fault(id.empty() ? "Empty mission id." : "Invalid mission id " + id + ".");
-  }
-  return corrupted;
+  return IsStepDataMissionListCorrupted(step.missionIds) || corrupted;
 }
 
 std::optional<StaffTrainingEventState> SavedState(const Row& row) {
@@ -79,9 +84,9 @@ bool HasPlayerCompletedAllRequiredMissions() {
   return !state || state == MissionStates::Completed || state == MissionStates::Killed;
 }
 
-bool CanRunEvent(const Row& row) {
-  return PlayerLevel() >= row->minPlayerLevel && HasPlayerCompletedAllRequiredMissions();
-}
+bool HasPlayerRequiredLevel(const Row& row) { return PlayerLevel() >= row->minPlayerLevel; }
+
+bool CanRunEvent(const Row& row) { return HasPlayerRequiredLevel(row) && HasPlayerCompletedAllRequiredMissions(); }
 
 int GemsForDuplicate(StaffRank rank) {
   switch (rank) {
@@ -155,6 +160,11 @@ Routine StaffTrainingEventManager::KeepLookingForEvent() {
 }
 
 void StaffTrainingEventManager::PrepareConfigs() {
+  LoadAvailableEventsData();
+  SortEventsByExecutionOrder();
+}
+
+void StaffTrainingEventManager::LoadAvailableEventsData() {
   _availableEventsData.clear();
   for (const auto& [id, row] : Design().StaffTrainingEventDataByEventId) {
     if (!row->enabled || SavedState(row) == StaffTrainingEventState::Closed) continue;
@@ -164,6 +174,9 @@ void StaffTrainingEventManager::PrepareConfigs() {
       _availableEventsData.push_back(row);
     }
   }
+}
+
+void StaffTrainingEventManager::SortEventsByExecutionOrder() {
   std::ranges::sort(_availableEventsData, {},
                     [](const Row& row) { return std::pair(row->priority, ToLower(row->id)); });
 }
@@ -229,16 +242,17 @@ void StaffTrainingEventManager::GiveEventReward(StaffTrainingEventStatus& status
       ->Item(staff->stafftypeid)
       ->Balance(1, StaffTrainingEvent::Constants::REASON_EVENT_REWARD, "StaffTrainingEvent", status.EventId(), {},
                 {this, [this, staff, onComplete] {
-                   ReceiveStaff(staff);
+                   int staffId = -1;
+                   RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(staff->stafftypeid, nullptr, staffId);
+                   SaveProfile();
+                   QueueEventRewardScene(staff, staffId);
                    onComplete();
                  }});
 }
 
-// The member joins the active hospital, and the reveal is queued.
-void StaffTrainingEventManager::ReceiveStaff(const RowPtr<StaffDataEntry>& staff) {
+void StaffTrainingEventManager::QueueEventRewardScene(const RowPtr<StaffDataEntry>& staff, int staffId) {
   const auto model = _queuedGachaSceneModel = std::make_shared<StoreRecruitmentSceneModel>();
-  RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(staff->stafftypeid, nullptr, model->itemGivenIdx);
-  SaveProfile();
+  model->itemGivenIdx = staffId;
   model->hospitalController = StaffTrainingEventUtilities::TryGetActiveHospitalViewController();
   model->RewardInstanceEntry = std::make_shared<RewardInstancesEntry>(
       RewardInstancesEntry{"StaffTrainingEventReward", {staff->stafftypeid}, {EnumName(ItemTypeEnum::StaffCard)}, {1}});

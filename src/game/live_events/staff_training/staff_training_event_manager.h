@@ -64,9 +64,11 @@ class StaffTrainingEventManager : public Singleton<StaffTrainingEventManager>, p
   void OnAwake() override { Reload(); }
   Routine InitializationRoutine(Action onStartComplete);
   Routine KeepLookingForEvent();
+  void LoadAvailableEventsData();
+  void SortEventsByExecutionOrder();
   RowPtr<StaffTrainingEventDataEntry> PopNextEventData();
   void StartNextEvent(const RowPtr<StaffTrainingEventDataEntry>& row);
-  void ReceiveStaff(const RowPtr<StaffDataEntry>& staff);
+  void QueueEventRewardScene(const RowPtr<StaffDataEntry>& staff, int staffId);
 
   std::vector<RowPtr<StaffTrainingEventDataEntry>> _availableEventsData;
   RoutineHandle _initializationRoutine;

@@ -25,7 +25,8 @@ namespace {
 using Manager = StaffTrainingEventMissionManager;
 using MissionType = AnalyticsManager::MissionTypeIdentifier;
 
-constexpr int kIntuitiveMissionInfoPriority = 1;
+enum PopupPriority { EventReward, IntuitiveMissionInfo };
+
 constexpr int kEarliestStartYear = 2000;
 constexpr const char* kLogPrefix = "[StaffTrainingEvent] ";
 
@@ -40,6 +41,11 @@ std::vector<RowPtr<NarrativeDataEntry>> NarrativesOf(const std::vector<std::stri
     if (!rows.back()) GameLog::Log("Narrative id doesn't exist: " + id);
   }
   return rows;
+}
+
+StaffAssignationType GetStaffAssignationType(const StaffTrainingEvent::MissionStatus& status) {
+  return status.IsPassiveMission() ? StaffAssignationType::PassiveStaffTrainingEventMission
+                                   : StaffAssignationType::StaffTrainingEventMission;
 }
 
 // These objectives count from zero, so what they measure is cleared when their mission first starts.
@@ -139,7 +145,7 @@ void Manager::OnEventProgressUpdated() {
 }
 
 void Manager::RemoveActiveEventMission() {
-  SetStaffBlocked(false);
+  ReleaseStaff();
   _mission = nullptr;
 }
 
@@ -154,7 +160,7 @@ void Manager::AddOrUpdateActiveEventMission() {
   // The game was closed between a claim's payout and the step forward.
   if (_mission->IsKilled() && !_event->IsOver()) return _event->CurrentMissionCompleted();
   if (_mission->IsDormant()) ListMission();
-  SetStaffBlocked(_mission->IsCompletedWaitPrize() || _mission->IsProcessing());
+  _mission->IsCompletedWaitPrize() || _mission->IsProcessing() ? BlockStaff() : ReleaseStaff();
   CheckMissionsCompletion();
 }
 
@@ -204,13 +210,14 @@ void Manager::SetStates(const Status& status, MissionStates common, PassiveMissi
   SaveProfile();
 }
 
-void Manager::SetStaffBlocked(bool blocked) {
-  if (!_mission || std::exchange(_isStaffBlocked, blocked) == blocked) return;
-  const auto task = _mission->IsPassiveMission() ? StaffAssignationType::PassiveStaffTrainingEventMission
-                                                 : StaffAssignationType::StaffTrainingEventMission;
-  const ProfileMissionDataBase& record = *_mission->ProfileMissionData();
-  const auto hospital = ActiveHospital();
-  blocked ? MissionStaff::Occupy(record, task, hospital) : MissionStaff::Release(record, task, hospital);
+void Manager::BlockStaff() {
+  if (!_mission || std::exchange(_isStaffBlocked, true)) return;
+  MissionStaff::Occupy(*_mission->ProfileMissionData(), GetStaffAssignationType(*_mission), ActiveHospital());
+}
+
+void Manager::ReleaseStaff() {
+  if (!_mission || !std::exchange(_isStaffBlocked, false)) return;
+  MissionStaff::Release(*_mission->ProfileMissionData(), GetStaffAssignationType(*_mission), ActiveHospital());
 }
 
 Manager::Status Manager::GetCurrentMissionStatus(const std::string& eventId) const {
@@ -311,7 +318,7 @@ void Manager::CompleteListMission(const Status& status) {
     return LogError("This should not happen. Can't play mission " + status->id + " for event " + status->eventId);
   if (status->IsCompletedWaitPrize()) return LogWarning("Mission is already completed.");
   if (status->IsKilled()) return LogError("Mission is killed.");
-  SetStaffBlocked(true);
+  BlockStaff();
   SetStates(status, MissionStates::CompletedWaitPrize, PassiveMissionStates::CompletedWaitPrize);
 }
 
@@ -329,7 +336,7 @@ void Manager::CloseListMission(Status status) {
   MissionManager::Instance()->giveRewards(
       row.missionRewardType, row.missionRewardAmount, status->ProfileMissionData()->totalStaffSkillBonusFactor,
       Format("staffTrainingEventMission_{0}", row.id), StaffTrainingEvent::Constants::REASON_EVENT_MISSION_REWARD);
-  SetStaffBlocked(false);
+  ReleaseStaff();
   SetStates(status, MissionStates::Killed, PassiveMissionStates::Killed);
   _event->CurrentMissionCompleted();
 }
@@ -339,7 +346,7 @@ void Manager::StartPassiveMission(const Status& status) {
   if (!_event || !_event->CanPlayCurrentMission() || !IsCurrentMission(*status) || !status->PassiveRecord()) return;
   status->SetState(PassiveMissionStates::Processing);
   status->PassiveRecord()->startTime = TimeManager::Now();
-  SetStaffBlocked(true);
+  BlockStaff();
   _event->profileData->currentStepPassiveMissionState = PassiveMissionStates::Processing;
   _event->profileData->currentMissionId = status->id;
   Profile().changeMissionState(status->eventId, status->id, *status);
@@ -379,12 +386,13 @@ void Manager::TriggerCallToActionMethod(CallToActionType type, Status status, bo
   }
 }
 
+void Manager::EnqueuePopup(std::shared_ptr<PopUpModel> model, int priority) {
+  if (IsEventInfoPopupQueued()) return GameLog::LogWarning("Info popup already in queue.");
+  _queuedPopups.Add(std::move(model), priority);
+}
+
 void Manager::GuideToHospital(const ObjectiveFields& objective) {
-  if (const auto popUp = EventCallsToAction::InfoPopUpFor(objective, true); popUp && IsEventInfoPopupQueued()) {
-    GameLog::LogWarning("Info popup already in queue.");
-  } else if (popUp) {
-    _queuedPopups.Add(popUp, kIntuitiveMissionInfoPriority);
-  }
+  if (const auto popUp = EventCallsToAction::InfoPopUpFor(objective, true)) EnqueuePopup(popUp, IntuitiveMissionInfo);
   if (Events().IsInEventWorld) Events().ChangeGameWorld(true, true);
   OnQueuedPopup();
 }

@@ -87,7 +87,9 @@ class StaffTrainingEventMissionManager : public Singleton<StaffTrainingEventMiss
   // Logs an event that has no mission at all.
   bool IsCurrentMission(const StaffTrainingEvent::MissionStatus& status) const;
   void SetStates(const Status& status, MissionStates common, PassiveMissionStates passive);
-  void SetStaffBlocked(bool blocked);
+  void BlockStaff();
+  void ReleaseStaff();
+  void EnqueuePopup(std::shared_ptr<PopUpModel> model, int priority);
   void GuideToHospital(const ObjectiveFields& objective);
 
   // One event runs at a time.

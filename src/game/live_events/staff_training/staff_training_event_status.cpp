@@ -138,7 +138,7 @@ bool StaffTrainingEventStatus::UpdateStep() {
   if (IsOver()) return false;
   const bool stepCompleted = profileData->currentStepMissionIndex >= CurrentStepTotalMissions();
   if (stepCompleted) OnStepComplete();
-  if (CompletedSteps() >= TotalSteps()) ChangeState(Completed);
+  if (CompletedSteps() >= TotalSteps()) OnEventComplete();
   if (stepCompleted) NotifyProgressUpdated();
   TrySaveData();
   return stepCompleted;

@@ -70,7 +70,8 @@ class StaffTrainingEventStatus : public std::enable_shared_from_this<StaffTraini
   bool TryGetPreviousMissionInfo(int& stepIndex, int& missionIndex, const StepStatus*& stepStatus) const;
 
   // ---- Times. What remains is the largest duration while the server's time is not known.
-  DateTime EventEndDate() const { return profileData->eventStartTime.AddDays(EventData->duration); }
+  TimeSpan EventDuration() const { return TimeSpan::FromDays(EventData->duration); }
+  DateTime EventEndDate() const { return profileData->eventStartTime + EventDuration(); }
   TimeSpan EventRemainingTime() const;
   TimeSpan CurrentMissionTotalCooldown() const;
   DateTime CurrentMissionCooldownEndDate() const {
@@ -106,6 +107,7 @@ class StaffTrainingEventStatus : public std::enable_shared_from_this<StaffTraini
   bool UpdateCooldown();
   bool UpdateRemainingTime();
   void OnStepComplete();
+  void OnEventComplete() { ChangeState(StaffTrainingEventState::Completed); }
   void ChangeState(StaffTrainingEventState state);
 
   std::vector<StepStatus> _allStepStatuses;

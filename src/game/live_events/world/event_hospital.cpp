@@ -8,6 +8,7 @@
 #include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/audio/scene_sounds.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
@@ -33,7 +34,7 @@ using namespace live;
 
 void EventHospitalMainViewController::Describe(Fields& fields) {
   HospitalMainViewController::Describe(fields);
-  FIELDS(fields, _introSfx);
+  FIELDS(fields, _introSfx, _tuneName, _tuneBundle);
 }
 
 Routine EventHospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -63,6 +64,8 @@ Routine EventHospitalMainViewController::InitSequence(std::shared_ptr<SceneModel
 
   co_await WaitUntil([] { return ProfileManager::Instance()->IsInitialized; });
   co_await AudioManager::Instance()->LoadSFXForScene(AudioAreasUsedInScene);
+  co_await AssetLoaderAsyncOperation::LoadAsset<AudioClip>(_tuneName, _tuneBundle, true,
+                                                           {this, [this](AudioClipPtr clip) { _tune = clip; }});
   VFXManager::Instance()->InitForScene(VfxPoolForScene);
   ShowTopBars(eventHospitalId);
   mainCameraForScene->object->SetWorldPosition({0, 0, inputCameraLogic->maxZDistance});
@@ -130,7 +133,7 @@ void EventHospitalMainViewController::OnBackTransition() {
 }
 
 void EventHospitalMainViewController::PlayHospitalMusic(bool /*isAfterNarrative*/) {
-  _sceneMusicController->PlayMusic();
+  if (_tune) _sceneMusicController->PlayMusic(_tune);
   if (!_introSfx->IsPlaying()) _introSfx->PlayFadeIn();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/audio_clip.h"
 #include "game/app_core/singleton.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 
@@ -30,6 +31,9 @@ class EventHospitalMainViewController : public HospitalMainViewController {
   void ShowTopBars(const std::string& eventHospitalId);
 
   Ref<AutoFadeInAudioSource> _introSfx;
+  // The music comes from the bundle of the event's theme.
+  std::string _tuneName, _tuneBundle;
+  AudioClipPtr _tune;
 };
 
 // Opens and closes the panel of milestone rewards in the event world.

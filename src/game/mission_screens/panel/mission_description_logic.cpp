@@ -135,7 +135,7 @@ void MissionDescriptionLogic::Describe(Fields& fields) {
          rewardBox, missionLockedContainer, button, closeButton, missionStaffController, requirementsGroup,
          donationContainer, secondaryTimer, operationDifficultyBackgrounds, missionRewards, rewardAnimWaitTime,
          shouldShowRewardBox, staffBoostRewardHandler, staffBoostTimeHandler, MissionBgColorsConfig,
-         CallToActionImageGroup, MissionLockedImage, _scenery, _host, _illustrations);
+         CallToActionImageGroup, MissionLockedImage, _scenery, _host, _illustrations, onNurseryMission, onOtherMission);
   METHODS(fields, onCloseClick, onButtonClick, debugFinishMission);
 }
 

@@ -112,6 +112,8 @@ class MissionDescriptionLogic : public Component {
   Ref<MissionCanvasBgColorsConfig> MissionBgColorsConfig;
   Ref<MissionCallToActionSpriteConfig> CallToActionImageGroup;
   PicturePtr MissionLockedImage;
+  // One of the two runs for each mission that is described.
+  Action onNurseryMission, onOtherMission;
 
  private:
   Ref<Image> _scenery, _host;

@@ -149,7 +149,7 @@ void OperationHudLogic::startTimeOut() {
 // Tools
 
 Ref<OperationStage> OperationHudLogic::CurrentStage() const {
-  const auto part = _sceneController->operationController;
+  const auto part = _sceneController ? _sceneController->operationController : nullptr;
   return part ? part->CurrentOperationStage : nullptr;
 }
 

@@ -8,6 +8,14 @@
 #include "game/meta_screens/hospitals/hospital_helper.h"
 
 namespace game {
+namespace {
+
+constexpr const char* c_unlockRewardTypeDept = "Department";
+constexpr const char* c_unlockRewardTypeOp = "Operation";
+constexpr const char* c_unlockRewardTypeDeptTitle = "SurgeryMenus/Menu_Unlock_Reward_Dept_Title";
+constexpr const char* c_unlockRewardTypeOpTitle = "SurgeryMenus/Menu_Unlock_Reward_Op_Title";
+
+}  // namespace
 
 void UnlockRewardItem::Describe(Fields& fields) {
   Component::Describe(fields);
@@ -21,12 +29,12 @@ Routine UnlockRewardItem::Init(std::string picturePath, std::string pictureBundl
   unlockedDepartmentImg->SetActive(false);
   unlockedOperationImg->SetActive(false);
   unlockedContentDescription->SetTerm(locKey);
-  const bool department = contentType == "Department";
-  if (!department && contentType != "Operation")
+  const bool department = contentType == c_unlockRewardTypeDept;
+  if (!department && contentType != c_unlockRewardTypeOp)
     co_return GameLog::LogError("Unknown unlocked content type: " + contentType);
 
-  unlockedContentTypeTitle->SetTerm(department ? "SurgeryMenus/Menu_Unlock_Reward_Dept_Title"
-                                               : "SurgeryMenus/Menu_Unlock_Reward_Op_Title");
+  unlockedContentTypeTitle->SetTerm(department ? c_unlockRewardTypeDeptTitle
+                                               : c_unlockRewardTypeOpTitle);
   const Ref<Image> image = department ? unlockedDepartmentImg : unlockedOperationImg;
   co_await AssetLoaderAsyncOperation::LoadAssetOntoImage(image, picturePath, pictureBundle);
   image->SetActive(true);

@@ -19,7 +19,7 @@ constexpr float kAgainstAxis = -0.7f;
 void GlassRemoval::Describe(Fields& fields) {
   EnterWound::Describe(fields);
   FIELDS(fields, bigGlass, glassParts, isGlass, isMetal, isWood, withItemCutFactor, removeSkinElasticity,
-         glassPiecesHeightDifference, glassBreakMessage);
+         glassPiecesHeightDifference, glassBreakMessage, pushSlack);
 }
 
 void GlassRemoval::internalStart() {
@@ -110,15 +110,25 @@ void GlassRemoval::onPressing(Vec2 fingerPos) {
   if (_pickedPiece->breakFromBody) {
     _pickedPiece->partTransform->SetWorldPosition(_pickedPiece->partTransform->WorldPosition() + movement);
   } else {
-    Pull(*_pickedPiece, fingerPos - _lastFingerPosInGlass);
+    const Vec2 pull = fingerPos - _lastFingerPosInGlass;
+    // A small push is left to add up, or to be taken back.
+    if (IsAgainstAxis(*_pickedPiece, pull) && glm::length(pull) < pushSlack) return;
+    Pull(*_pickedPiece, pull);
   }
   _lastDragPos = DragPointAt(fingerPos);
   _lastFingerPosInGlass = fingerPos;
 }
 
+Vec2 GlassRemoval::AxisOnScreen(const ScatterPiece& piece) const {
+  return _mainCamera->WorldToScreenPoint(piece.topPos) - _mainCamera->WorldToScreenPoint(piece.bottonPos);
+}
+
+bool GlassRemoval::IsAgainstAxis(const ScatterPiece& piece, Vec2 movement) const {
+  return glm::dot(DirectionOf(AxisOnScreen(piece)), DirectionOf(movement)) <= kAgainstAxis;
+}
+
 void GlassRemoval::Pull(ScatterPiece& piece, Vec2 movement) {
-  const Vec2 axis = _mainCamera->WorldToScreenPoint(piece.topPos) - _mainCamera->WorldToScreenPoint(piece.bottonPos);
-  if (glm::dot(DirectionOf(axis), DirectionOf(movement)) <= kAgainstAxis) {
+  if (IsAgainstAxis(piece, movement)) {
     _pickedPiece = nullptr;
     if (isGlass && !_glassBroken && !_glassPieces.empty()) Break();
     _operationstage->ShowBadFeedback();
@@ -126,6 +136,7 @@ void GlassRemoval::Pull(ScatterPiece& piece, Vec2 movement) {
     HighlightTray(false);
     return;
   }
+  const Vec2 axis = AxisOnScreen(piece);
   const float along = glm::dot(DirectionOf(axis), movement);
   if (along <= 0) return;
   const float pulled = along / glm::length(axis) * piece.fullRemovalDistance;

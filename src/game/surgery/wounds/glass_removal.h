@@ -25,6 +25,8 @@ class GlassRemoval : public EnterWound {
  private:
   static void calculateGlassDir(ScatterPiece& piece);
   void checkPiecePress(Vec2 fingerPos, const RaycastHit& hit);
+  Vec2 AxisOnScreen(const ScatterPiece& piece) const;
+  bool IsAgainstAxis(const ScatterPiece& piece, Vec2 movement) const;
   // Moves a piece that is still in the body by this movement of the finger.
   void Pull(ScatterPiece& piece, Vec2 movement);
   void Free(ScatterPiece& piece);
@@ -41,6 +43,8 @@ class GlassRemoval : public EnterWound {
   float withItemCutFactor = 60;
   float removeSkinElasticity = 20;
   float glassPiecesHeightDifference = 0.1f;
+  // How many points the finger may slip the wrong way, as a mouse does when it is clicked.
+  float pushSlack = 0;
   SpecialMessages glassBreakMessage = SpecialMessages::None;
 
   std::vector<ScatterPiece> _pieces;

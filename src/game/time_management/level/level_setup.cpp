@@ -93,7 +93,7 @@ void TimeManagementSceneController::InitCommon() {
   tmRequests->onAllRequestsFinished.Add(this, &Self::FinishLevel);
   pauseScreen->Init();
   pauseScreen->onExit.Add(this, &Self::OnExitMinigame);
-  pauseScreen->onResume.Add(this, [this] { SetPauseReason(isPausedByPausePopup, false); });
+  pauseScreen->onResume.Add(this, &Self::OnResumeMinigame);
   pauseScreen->onDebugWin.Add(this, &Self::OnDebugWinMinigame);
   shadowOverlay->Init();
   shadowOverlay->ShowImediate();
@@ -141,18 +141,18 @@ void TimeManagementSceneController::ConnectTutorial() {
   touchManager->onStationSwiped.Add(characterManager, &CharacterManager::ProcessStationSwiped);
   tutorialManager->RegisterStations(stations);
   tutorialManager->gameTimer = gameTimer;
-  tutorialManager->onPause.Add(this, [this](bool value) { SetPauseReason(isPausedByTutorial, value); });
+  tutorialManager->onPause.Add(this, &Self::PausedByTutorial);
 }
 
 void TimeManagementSceneController::ConnectBuyoff() {
   buyoffAnimationManager->onStartBuyoffRoutine.Add(this, [this](bool started) {
-    SetPauseReason(isPausedByBuyOff, started);
+    PausedByBuyOff(started);
     if (!isLevelFinished) tmBuyoff->SetBlockClicks(started);
   });
   notEnoughReuqtesPopup->Init({config->globalSettings.buyOff_hcPackage});
   notEnoughReuqtesPopup->onClosed.Add(this, [this] {
     shadowOverlay->Hide();
-    SetPauseReason(isPausedByNotEnoughHCPopup, false);
+    PausedByNotEnoughHC(false);
   });
   notEnoughReuqtesPopup->SetActive(false);
   tmBuyoff->SetBlockClicks(true);

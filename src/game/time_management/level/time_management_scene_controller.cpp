@@ -41,7 +41,7 @@ void TimeManagementSceneController::OnBackTransition() {
 
 void TimeManagementSceneController::SetPausePopupActive(bool value) {
   pauseScreen->ToggleMenu(value);
-  SetPauseReason(isPausedByPausePopup, value);
+  PausedByPausePopup(value);
 }
 
 void TimeManagementSceneController::SetPauseReason(bool& reason, bool value) {
@@ -66,14 +66,17 @@ void TimeManagementSceneController::UpdatePause() {
 
 void TimeManagementSceneController::CheckForExternalPopups() {
   const auto popUps = PopUpManager::Instance();
-  const bool covered = popUps && (popUps->IsAnyActivePopUp() || popUps->IsAnyPopUpRequestedForLoadingNow());
-  if (std::exchange(isPausedByExternalPopup, covered) == covered) return;
-  if (!covered && !isResultShown) SetPausePopupActive(true);
+  PausedByExternalPopup(popUps && (popUps->IsAnyActivePopUp() || popUps->IsAnyPopUpRequestedForLoadingNow()));
+}
+
+void TimeManagementSceneController::PausedByExternalPopup(bool value) {
+  if (std::exchange(isPausedByExternalPopup, value) == value) return;
+  if (!value && !isResultShown) SetPausePopupActive(true);
   UpdatePause();
 }
 
 void TimeManagementSceneController::ShowInGameRecipePopup(const std::string& recipe) {
-  SetPauseReason(isPausedByRecipePopup, true);
+  PausedByRecipePopup(true);
   shadowOverlay->Show();
   tutorialManager->ShowRecipePopup(recipe);
   tutorialManager->onRecipePopupClosed.AddUnique(this, &Self::OnInGameRecipePopupClosed);
@@ -82,15 +85,16 @@ void TimeManagementSceneController::ShowInGameRecipePopup(const std::string& rec
 void TimeManagementSceneController::OnInGameRecipePopupClosed() {
   if (!isResultShown) shadowOverlay->Hide();
   tutorialManager->onRecipePopupClosed.RemoveAll(this);
-  CallLater(config->globalSettings.closeRecipeUnpauseTime, [this] {
-    // Another card may have been opened meanwhile.
-    SetPauseReason(isPausedByRecipePopup,
-                   tutorialManager->onRecipePopupClosed.Contains(this, &Self::OnInGameRecipePopupClosed));
-  });
+  CallLater(config->globalSettings.closeRecipeUnpauseTime, [this] { OnIngameRecipePopupUnpause(); });
+}
+
+// Another card may have been opened meanwhile.
+void TimeManagementSceneController::OnIngameRecipePopupUnpause() {
+  PausedByRecipePopup(tutorialManager->onRecipePopupClosed.Contains(this, &Self::OnInGameRecipePopupClosed));
 }
 
 void TimeManagementSceneController::OnNotEnoughCurrency() {
-  SetPauseReason(isPausedByNotEnoughHCPopup, true);
+  PausedByNotEnoughHC(true);
   notEnoughReuqtesPopup->Show({}, false);
   shadowOverlay->Show();
 }

@@ -96,11 +96,20 @@ class TimeManagementSceneController : public SceneController {
   void OnNotEnoughCurencyForBooster(const std::vector<int>& bundlesID);
 
   // Play.
+  void PausedByTutorial(bool value) { SetPauseReason(isPausedByTutorial, value); }
+  void PausedByBuyOff(bool value) { SetPauseReason(isPausedByBuyOff, value); }
+  void PausedByPausePopup(bool value) { SetPauseReason(isPausedByPausePopup, value); }
+  void PausedByRecipePopup(bool value) { SetPauseReason(isPausedByRecipePopup, value); }
+  void PausedByNotEnoughHC(bool value) { SetPauseReason(isPausedByNotEnoughHCPopup, value); }
+  // When the pop-up has gone, the pause screen takes its place.
+  void PausedByExternalPopup(bool value);
   void SetPauseReason(bool& reason, bool value);
+  void OnResumeMinigame() { PausedByPausePopup(false); }
   void UpdatePause();
   void CheckForExternalPopups();
   void ShowInGameRecipePopup(const std::string& recipe);
   void OnInGameRecipePopupClosed();
+  void OnIngameRecipePopupUnpause();
   void OnNotEnoughCurrency();
   void OnRequestFinished(OrderRequest& request);
 

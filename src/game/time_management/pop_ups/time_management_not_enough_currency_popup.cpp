@@ -57,21 +57,21 @@ void TimeManagementNotEnoughCurrencyPopup::OnClose() {
 }
 
 void TimeManagementNotEnoughCurrencyPopup::OnEnable() {
-  ShowBalance(nursery::HardCurrencyBalance());
+  UpdateCurrencyAmount(nursery::HardCurrencyBalance());
   if (const auto currency = nursery::HardCurrency())
-    currency->OnBalanceChanged.Add(this, [this] { ShowBalance(nursery::HardCurrencyBalanceAfterUpdate()); });
+    currency->OnBalanceChanged.Add(this, [this] { UpdateCurrencyAmount(nursery::HardCurrencyBalanceAfterUpdate()); });
 }
 
 void TimeManagementNotEnoughCurrencyPopup::OnDisable() {
   if (const auto currency = nursery::HardCurrency()) currency->OnBalanceChanged.RemoveAll(this);
 }
 
-void TimeManagementNotEnoughCurrencyPopup::ShowBalance(int balance) {
+void TimeManagementNotEnoughCurrencyPopup::UpdateCurrencyAmount(int balance) {
   hardCurrencyText->SetText(Constants::GetCultureLocalizedAmount(balance));
 }
 
 void TimeManagementNotEnoughCurrencyPopup::UpdateData() {
-  ShowBalance(nursery::HardCurrencyBalance());
+  UpdateCurrencyAmount(nursery::HardCurrencyBalance());
   const bool hasOffers = TryUpdatePackagesInfo();
   _stateInitialized->SetActive(hasOffers);
   _stateNotInitialized->SetActive(!hasOffers);

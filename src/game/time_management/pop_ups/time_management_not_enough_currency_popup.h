@@ -44,7 +44,7 @@ class TimeManagementNotEnoughCurrencyPopup : public nursery::ScalingPanel {
   void OnEnable() override;
   void OnDisable() override;
   void UpdateData();
-  void ShowBalance(int balance);
+  void UpdateCurrencyAmount(int balance);
   // Answers whether there are any offers.
   bool TryUpdatePackagesInfo();
   bool TryUpdateSlot(size_t index, const ExtendedEntry& entry, const Package& package);

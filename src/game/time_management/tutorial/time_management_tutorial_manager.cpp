@@ -53,10 +53,12 @@ void TimeManagementTutorialManager::RegisterForTutorialCommandsNotification() {
     auto& step = static_cast<TutorialBaseCommand&>(*command);
     step.onPause.Add(this, [this](bool value) { onPause(value); });
     step.onShowOverlay.Add(this, &TutorialHighlightManager::ShowHUDOverlay);
-    step.onHideAllMessages.Add(this, [this] {
-      if (tutorialMessageBox->IsShown()) tutorialMessageBox->Hide();
-    });
+    step.onHideAllMessages.Add(this, &TimeManagementTutorialManager::OnHideMessages);
   }
+}
+
+void TimeManagementTutorialManager::OnHideMessages() {
+  if (tutorialMessageBox->IsShown()) tutorialMessageBox->Hide();
 }
 
 void TimeManagementTutorialManager::OnUpdate() {

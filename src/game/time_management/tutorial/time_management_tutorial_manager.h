@@ -34,6 +34,7 @@ class TimeManagementTutorialManager : public Component, private StationControls 
   void OnUpdate() override;
   void RegisterForTutorialCommandsNotification();
   void OnRecipePopupClosed();
+  void OnHideMessages();
   void OnTutorialCompleted();
 
   Ref<TimeManagementRequests> requestsManager;

@@ -33,8 +33,8 @@ bool TutorialScript::WriteMission(const std::string& tutorialId, int completedPl
   if (mission > 5) return false;
   trackPrefix = fmt::format("TB_tutorialStep_{}", mission);
   if (mission == 3 && completedPlaythrough == 1) {
-    Add(Message("M3.8TextBox", kContinue | kPause), 8);
-    Add(Message("M3.9TextBox", kReadAndClose), 9);
+    Add(Message("Tutorial/MT_M3.8TextBox", kContinue | kPause), 8);
+    Add(Message("Tutorial/MT_M3.9TextBox", kReadAndClose), 9);
   }
   if (completedPlaythrough > 0) return true;
   if (mission == 1) WriteFirstBaby();
@@ -50,26 +50,26 @@ void TutorialScript::WriteFirstBaby() {
   SetProcessingTime(washer, kLessonSeconds);
   DisableMachines(true);
   Add<WaitForActionShowedTutorialCommand>(level.requestsManager);
-  Add(Message("M1.1TextBox", kReadAndClose), 1);
+  Add(Message("Tutorial/MT_M1.1TextBox", kReadAndClose), 1);
   Add(std::make_shared<ShowRecipeTutorialCommand>(level.recipePopup, Resource::POWDERED_ONESIE), 2);
-  Add(Multi({Message("M1.3TextBox"), InteractHighlighted(CLOTHER_RACK)}), 3);
-  Add(Multi({Message("M1.4TextBox"), InteractHighlighted(WASHER)}), 4);
-  Add(Multi({Message("M1.5TextBox"), WaitForMachine(washer)}), 5);
-  Add(Multi({Message("M1.6TextBox", kHide), InteractHighlighted(WASHER)}), 6);
+  Add(Multi({Message("Tutorial/MT_M1.3TextBox"), InteractHighlighted(CLOTHER_RACK)}), 3);
+  Add(Multi({Message("Tutorial/MT_M1.4TextBox"), InteractHighlighted(WASHER)}), 4);
+  Add(Multi({Message("Tutorial/MT_M1.5TextBox"), WaitForMachine(washer)}), 5);
+  Add(Multi({Message("Tutorial/MT_M1.6TextBox", kHide), InteractHighlighted(WASHER)}), 6);
   Add(Interact(BABY_POWDER), 7);
   Add(Deliver(Resource::POWDERED_ONESIE), 8);
-  Add(Message("M1.9TextBox", kContinue | kPause), 9);
+  Add(Message("Tutorial/MT_M1.9TextBox", kContinue | kPause), 9);
   Add<HighlightTopBarTutorialCommand>(level.highlightManager, true);
-  Add(Message("M1.10TextBox", kReadAndClose), 10);
+  Add(Message("Tutorial/MT_M1.10TextBox", kReadAndClose), 10);
   Add<HighlightTopBarTutorialCommand>(level.highlightManager, false);
   Add<WaitForRequestTutorialCommand>(level.requestsManager);
-  Add(Multi({Message("M1.11TextBox", kHide), Interact(CLOTHER_RACK)}), 11);
+  Add(Multi({Message("Tutorial/MT_M1.11TextBox", kHide), Interact(CLOTHER_RACK)}), 11);
   Add(Interact(WASHER));
   Add(WaitForMachine(washer));
   Add(Interact(WASHER), 12);
   Add(Interact(BABY_POWDER), 13);
   Add(Deliver(Resource::POWDERED_ONESIE), 14);
-  Add(Message("M1.15TextBox", kHide, 3), 15);
+  Add(Message("Tutorial/MT_M1.15TextBox", kHide, 3), 15);
   SetProcessingTime(washer, ProcessingTimeOf(washer));
   DisableMachines(false);
 }
@@ -83,19 +83,19 @@ void TutorialScript::WriteFormula() {
   SetMaxRequests(1);
   DisableMachines(true);
   Add<WaitForActionShowedTutorialCommand>(level.requestsManager);
-  Add(Message("M2.2TextBox", kContinue | kPause), 2);
-  Add(Multi({Message("M2.3TextBox", kOverlay | kPause), pointAtFormula, WaitForMachine(formula),
+  Add(Message("Tutorial/MT_M2.2TextBox", kContinue | kPause), 2);
+  Add(Multi({Message("Tutorial/MT_M2.3TextBox", kOverlay | kPause), pointAtFormula, WaitForMachine(formula),
              std::make_shared<UnpauseAfterTimeTutorialCommand>(2)}),
       3);
   Add<EndHighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION);
   SetProcessingTime(formula, ProcessingTimeOf(formula));
-  Add(Multi({Message("M2.4TextBox", kHide), Interact(FORMULA_STATION)}), 4);
+  Add(Multi({Message("Tutorial/MT_M2.4TextBox", kHide), Interact(FORMULA_STATION)}), 4);
   Add(Deliver(Resource::FORMULA), 5);
-  Add(Message("M2.6TextBox", kReadAndClose | kOverlay), 6);
+  Add(Message("Tutorial/MT_M2.6TextBox", kReadAndClose | kOverlay), 6);
   SetMaxRequests(2);
   DisableMachines(false);
   Add(std::make_shared<WaitForLevelEndTutorialCommand>(level.requestsManager), 7);
-  Add(Message("M2.8TextBox", kReadAndClose), 8);
+  Add(Message("Tutorial/MT_M2.8TextBox", kReadAndClose), 8);
 }
 
 void TutorialScript::WriteBuyoff() {
@@ -109,11 +109,11 @@ void TutorialScript::WriteBuyoff() {
   Add<OnerwriteRequestWaitTimeTutorialCommand>(level.requestsManager, 0);
   SetMaxRequests(3);
   for (int baby = 0; baby < 3; ++baby) Add<WaitForRequestTutorialCommand>(level.requestsManager);
-  Add(Message("M3.5TextBox", kContinue | kOverlay | kPause), 5);
-  Add(Multi({Message("M3.6TextBox", kHide),
+  Add(Message("Tutorial/MT_M3.5TextBox", kContinue | kOverlay | kPause), 5);
+  Add(Multi({Message("Tutorial/MT_M3.6TextBox", kHide),
              std::make_shared<ClickUIBuyoffTutorialCommand>(level.highlightManager, level.buyoff)}),
       6);
-  Add(Message("M3.7TextBox", kReadAndClose), 7);
+  Add(Message("Tutorial/MT_M3.7TextBox", kReadAndClose), 7);
   DisableMachines(false);
 }
 
@@ -122,10 +122,10 @@ void TutorialScript::WritePuttingAway(int mission, StationNames where, Arrow arr
   LockSpawning(true);
   BlockBuyoff(true);
   Add<FinishPassiveMachineProcessingTutorialCommand>(level.stations.Get(FORMULA_STATION));
-  Add(Message(fmt::format("M{}.1TextBox", mission), kReadAndClose), 1);
+  Add(Message(fmt::format("Tutorial/MT_M{}.1TextBox", mission), kReadAndClose), 1);
   Add(Interact(FORMULA_STATION), 2);
   Add(Interact(where, arrow), 3);
-  Add(Message(fmt::format("M{}.4TextBox", mission), kReadAndClose), 4);
+  Add(Message(fmt::format("Tutorial/MT_M{}.4TextBox", mission), kReadAndClose), 4);
   DisableMachines(false);
   LockSpawning(false);
   BlockBuyoff(false);
@@ -168,7 +168,7 @@ void TutorialScript::WriteRecipe(const std::string& recipe) {
 
 void TutorialScript::WriteBooster(BoosterType booster) {
   trackPrefix = "TB_Booster_" + EnumName(booster);
-  const std::string key = "BOOSTER_" + EnumName(booster);
+  const std::string key = "Tutorial/MT_BOOSTER_" + EnumName(booster);
   Add(std::make_shared<AddOneFreeBoosterCommand>(booster));
   DisableMachines(true);
   Add(Message(key + ".TextBox1", kReadAndClose), 1);
@@ -203,7 +203,7 @@ void TutorialScript::SetProcessingTime(const Ref<Station>& station, float second
 }
 
 TutorialStep TutorialScript::Message(const std::string& key, int flags, float autoCloseTime) const {
-  const TutorialMessageData data{"Tutorial/MT_" + key, (flags & kContinue) != 0, (flags & kOverlay) != 0,
+  const TutorialMessageData data{key, (flags & kContinue) != 0, (flags & kOverlay) != 0,
                                  (flags & kHide) != 0};
   return std::make_shared<ShowMessageTutorialCommand>(level.tutorialMessageBox, data, (flags & kPause) != 0,
                                                       autoCloseTime);
