@@ -66,6 +66,8 @@ def main():
     for event, piece in music.NARRATIVE.items():
         write(CONTENT / f"AssetBundles/{NARRATIVE_BUNDLE}/{event}.ogg", levelled(arranger.play(piece)))
         rows.append(row(event, event, NARRATIVE_BUNDLE, "NARRATIVE"))
+    for variant, piece in music.EVENT_THEMES.items():
+        write(CONTENT / f"AssetBundles/eventtheme.{variant}/EventTune.ogg", levelled(arranger.play(piece)))
     for name, piece in music.LOOPS.items():
         loop = arranger.play(piece)
         gain = MUSIC_LOUDNESS / synth.loudness(loop)

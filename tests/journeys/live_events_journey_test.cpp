@@ -22,6 +22,7 @@ using namespace game;
 using namespace testing_support;
 
 constexpr double kDay = 24 * 60 * 60;
+constexpr const char* kDownloadQuestion = "BaseSmallPopUpNotClose";
 
 class LiveEventsJourney : public testing::Test {
  protected:
@@ -41,9 +42,16 @@ class LiveEventsJourney : public testing::Test {
     player.Tap("ConfirmSkip");
   }
 
+  // The first visit to a theme has to fetch it.
+  void AllowDownload() {
+    player.Wait(1);
+    if (player.Top() == kDownloadQuestion) player.Tap("AcceptButton");
+  }
+
   void EnterEventWorld() {
     const bool knowsStory = Events().CurrentEvent->SeenCurrentEventNarrative();
     player.Tap("EventIcon");
+    AllowDownload();
     if (!knowsStory) SkipNarrative();
     player.Until("EventHospital");
     player.Wait(1);
@@ -134,6 +142,21 @@ TEST_F(LiveEventsJourney, ANewEventInvitesOnceADayAndLeadsToItsHospital) {
   player.Wait(2);
   EXPECT_FALSE(player.Sees("New cases in"));
   EXPECT_FALSE(Events().CurrentEvent->SeenTodayEventStartPopUp());
+}
+
+TEST_F(LiveEventsJourney, AThemeIsFetchedOnceAndOnlyWithConsent) {
+  player.Tap("EventIcon");
+  player.Until(kDownloadQuestion);
+  Look();
+  player.Tap("DeclineButton");
+  player.Wait(2);
+  EXPECT_EQ(player.Top(), "HospitalMainView");
+  EXPECT_FALSE(Events().IsInEventWorld);
+
+  EnterEventWorld();
+  Restart();
+  player.Tap("EventIcon");
+  player.Until("EventHospital");
 }
 
 TEST_F(LiveEventsJourney, ClaimsRaiseTheScoreUpgradeTheTentAndEarnAPrizeOnce) {
@@ -360,6 +383,7 @@ TEST_F(LiveEventsJourney, TheMapLeadsToTheEventOnlyWhileItRuns) {
   EXPECT_TRUE(player.Sees("0%"));
   player.Tap("MapInfo");
   player.Tap("JoinEvent");
+  AllowDownload();
   SkipNarrative();
   player.Until("EventHospital");
   player.Tap("EventPrizes");
@@ -499,6 +523,36 @@ TEST_F(LiveEventsJourney, TheNextCourseFollowsAndSurvivesAnInterruptedClaim) {
   StaffTrainingEventManager::Instance()->currentEvent->profileData->currentStepMissionState = MissionStates::Killed;
   Restart();
   EXPECT_EQ(StaffTrainingEventManager::Instance()->currentEvent->CurrentMissionData()->id, "ST_Rounds");
+
+  const auto openLesson = [&](const char* id) {
+    player.Skip(600);
+    if (player.Top() != "StaffTrainingEventMainScene") player.Tap("HudTrainingEvent");
+    player.Until("StaffTrainingEventMainScene");
+    player.Wait(1);
+    player.Tap(id);
+    player.Until("StaffTrainingEventMissionScene");
+    Look();
+  };
+  player.Skip(600);
+  for (int cycle = 0; cycle < 5; ++cycle) Profile().addCycleData(DepartmentType::EXAMINATION_ROOM);
+  openLesson("ST_Rounds");
+  Claim("StaffTrainingEventMainScene");
+  openLesson("ST_Cots");
+  player.Tap("MissionAction");
+  player.Until("TimeManagementMinigameScene");
+  PlayNursery(player);
+  ReachHospital(player);
+  openLesson("ST_Cots");
+  Claim("StaffTrainingEventMainScene");
+  openLesson("ST_Theatre");
+  Assign("Surgeon_Sirona");
+  player.Tap("MissionAction");
+  player.Until("OperationScene");
+  PlaySurgery(player);
+  ReachHospital(player);
+  openLesson("ST_Theatre");
+  Claim("StaffTrainingEventMainScene");
+  EXPECT_FALSE(IsBusy("Surgeon_Sirona"));
 }
 
 TEST_F(LiveEventsJourney, ASurgeryReturnsToTheEventWorld) {
@@ -619,5 +673,70 @@ TEST_F(LiveEventsJourney, ATrainingCourseEndsInANewColleague) {
   EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Yuki"));
   EXPECT_FALSE(player.CanTap("HudTrainingEvent"));
 }
+
+// An event, and how many days after the test clock's start its last case is open.
+class EveryEvent : public LiveEventsJourney, public testing::WithParamInterface<std::pair<const char*, int>> {};
+
+TEST_P(EveryEvent, CanBePlayedToItsGrandPrize) {
+  Restart(GetParam().second * kDay);
+  ASSERT_EQ(Events().CurrentEvent->status->baseId, GetParam().first);
+  // The jobs in the player's own hospital are the same in every event.
+  StartAfter({"EV_Referrals", "EV_Breather", "EV_Coffee", "EV_Rested"});
+  EnterEventWorld();
+  Look();
+  const auto missions = MissionEventMissionManager::Instance();
+  const auto nextCase = [&](const char* tent) {
+    const auto cases = missions->MissionsOf(tent);
+    const auto found = std::ranges::find_if(cases, [](const auto& status) { return !status->IsKilled(); });
+    return found == cases.end() ? nullptr : (*found)->missionData;
+  };
+  for (const char* tent : {"FirstAid", "Theatre"}) {
+    while (const auto row = nextCase(tent)) {
+      SCOPED_TRACE(row->entryid);
+      for (int upgrade = 0; upgrade < 2; ++upgrade) {
+        player.Skip(300);
+        player.Wait(2);
+      }
+      OpenTent(tent);
+      while (player.CanTap("Add")) {
+        player.Tap("Add");
+        player.Wait(0.5f);
+        player.Tap("SlotButton");
+        player.Wait(0.5f);
+      }
+      Look();
+      player.Tap("MissionAction");
+      if (row->objectivefamily == ObjectiveFamily::SurgeriesSucceed) {
+        player.Until("OperationScene");
+        PlaySurgery(player);
+      } else if (row->objectivefamily == ObjectiveFamily::TimeManagement) {
+        player.Until("TimeManagementMinigameScene");
+        PlayNursery(player);
+      } else if (row->objectivefamily == ObjectiveFamily::TimedEvent) {
+        player.Until("EventHospital");
+        player.Skip(row->objectiveamount * 60);
+      }
+      if (row->objectivefamily != ObjectiveFamily::Donation) {
+        Reach("EventHospital");
+        OpenTent(tent);
+      }
+      Claim("EventHospital");
+      ASSERT_TRUE(missions->MissionHasBeenKilled(row->entryid));
+    }
+    Look();
+    player.Drag({{900, 200}, {400, 200}}, 0.5f);
+  }
+  player.Tap("EventPrizes");
+  Look();
+  player.Tap("Milestone4");
+  player.Until("EventRewardPopUpScene");
+  Look();
+  EXPECT_EQ(Events().CurrentEvent->rewardsManager->EventRewards[4]->state, EventRewardState::Claimed);
+}
+
+INSTANTIATE_TEST_SUITE_P(Year, EveryEvent,
+                         testing::Values(std::pair{"E001", 2}, std::pair{"E002", 17}, std::pair{"E003", 32},
+                                         std::pair{"E004", 227}, std::pair{"E005", 287}),
+                         [](const auto& test) { return test.param.first; });
 
 }  // namespace

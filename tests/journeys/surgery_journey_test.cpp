@@ -96,6 +96,15 @@ TEST_P(StorySurgery, CanBeWonWithoutAMistakeAndWithinPar) {
   EXPECT_EQ(Result().speed, 1);
 }
 
+TEST_P(StorySurgery, ForgivesAnUnsteadyHand) {
+  Operate(GetParam());
+  ReachBrief();
+  player.unsteadiness = 12;
+  PlaySurgery(player);
+  EXPECT_LE(Result().errors, 1);
+  EXPECT_EQ(Result().speed, 1);
+}
+
 INSTANTIATE_TEST_SUITE_P(Missions, StorySurgery,
                          testing::Values("MI005", "MI015", "MI025", "MI026", "MI029", "MI034", "MI043", "MI050"),
                          [](const auto& test) { return test.param; });
@@ -234,10 +243,10 @@ TEST_F(SurgeryJourney, APieceSpringsBackUnlessPulledFreeAndCannotBeLostOffScreen
   player.Wait(1.5f);
   EXPECT_NEAR(player.PointOf(toy.object).x, home.x, 1);
 
-  player.Drag({home, {home.x, 719}}, 0.3f);
+  player.Drag({home, {home.x, Screen::Size().y - 1}}, 0.3f);
   EXPECT_TRUE(toy.dragBreakFromBody);
   EXPECT_FALSE(toy.onTarget);
-  EXPECT_LE(player.PointOf(toy.object).y, 720.1f);
+  EXPECT_LE(player.PointOf(toy.object).y, Screen::Size().y + 0.1f);
 }
 
 TEST_F(SurgeryJourney, FreePlayStepsThroughTheDifficultiesThatExist) {

@@ -159,6 +159,7 @@ TEST_F(WoundsJourney, GlassPushedInBreaksIntoShards) {
   OutwaitGrace();
   const Vec2 grip = player.PointOf(Wound<GlassRemoval>()->Pieces().at(0).partTransform);
   player.Drag({grip, grip + Vec2(40, 0)}, 0.2f);
+  player.Drag({grip, grip + Vec2(0, 4)}, 0.2f);
   EXPECT_EQ(LifeLost(), 0);
   player.Drag({grip, grip + Vec2(0, 40)}, 0.2f);
   EXPECT_EQ(LifeLost(), 1);

@@ -161,14 +161,21 @@ void Player::Settle() {
   } while (!Slot<Input>().IsIdle());
 }
 
+// A slow wander with a little tremor on it.
+Vec2 Player::Stray() const {
+  const float now = Time().now;
+  const Vec2 wander{std::sin(now * 2.3f), std::cos(now * 3.1f)}, tremor{std::sin(now * 47), std::cos(now * 53)};
+  return unsteadiness * (0.8f * wander + 0.2f * tremor);
+}
+
 void Player::Press(Vec2 point) {
   AddToAlbum();
-  Slot<Input>().PointerDown(pointer_ = Flipped(point));
+  Slot<Input>().PointerDown(pointer_ = Flipped(point + Stray()));
   Settle();
 }
 
 void Player::MoveTo(Vec2 point) {
-  Slot<Input>().PointerMove(pointer_ = Flipped(point));
+  Slot<Input>().PointerMove(pointer_ = Flipped(point + Stray()));
   Frames();
 }
 

@@ -108,12 +108,15 @@ class Player {
   std::vector<std::string> Logged(engine::LogLevel least) const;
   // Called after every frame.
   std::function<void()> afterFrame;
+  // How many points the hand strays from where it aims.
+  float unsteadiness = 0;
 
  private:
   void Launch();
   void Relaunch(double away);
   void RunFrame(double seconds);
   void Settle();
+  Vec2 Stray() const;
   void SizeScreen() const;
   void AddToAlbum();
   std::optional<Vec2> FindButton(std::string_view target) const;

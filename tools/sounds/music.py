@@ -54,6 +54,9 @@ LANTERNS = ("F G C Am F G Am G",
 TENTS = ("Em Cmaj7 G D Em Am7 Cmaj7 D",
          "B4 - E5 - G5 - - F#5 | E5 - - - . . G5 A5 | B5 - - G5 D5 - G5 - | F#5 - - - . . . . |"
          "G5 - B5 - E6 - - D6 | C6 - - A5 E5 - - . | G5 - B5 - E6 - B5 G5 | A5 - - - - - . .")
+CANDLES = ("Am F C G Am Dm E7 Am",
+           "E5 - A5 - C6 - B5 A5 | F5 - A5 - C6 - . . | G5 - C6 - E6 - D6 C6 | B5 - - G5 D5 - . . |"
+           "E5 A5 C6 E6 D6 - C6 - | F5 A5 D6 F6 E6 - D6 - | B5 - G#5 - E5 - G#5 B5 | A5 - - - . . . .")
 
 CRADLES = ("F C Dm Bb F Gm C F",
            "C6 - A5 - F5 A5 C6 - | G5 - E5 - G5 - . . | A5 - F5 - D5 F5 A5 - | Bb5 - D6 - Bb5 - . . |"
@@ -126,13 +129,6 @@ LOOPS = {
         fair.of(FAIR, lead=flute, backing=pluck, pattern=STRUM),
         fair.of(NIGHT_SHIFT, lead=vibraphone, **CALM),
     ],
-    "event_hospital": [
-        field.of(TENTS, lead=flute),
-        field.of(COAST_ROAD, octave=-1, pattern="0 1 2 3 4 3 2 1"),
-        field.of(TENTS, lead=None, backing=marimba, drums=BRUSHES),
-        field.of(TENTS, lead=clarinet, pattern=STRUM),
-        field.of(COAST_ROAD, lead=vibraphone, **CALM),
-    ],
     "nursery": [
         nursery.of(CRADLES, lead=bell),
         nursery.of(BOTTLES, lead=marimba),
@@ -151,6 +147,23 @@ LOOPS = {
     ],
     "surgery_warning_loop": [alarm.but(chords="Am Bb Am Bb Dm Bb E E"),
                              alarm.but(chords="Am F Am F Dm Bb E E", backing=marimba, pattern="3 2 3 4 3 2 3 5")],
+}
+
+# The Showground's tune, by the variant of the bundle that holds it.
+EVENT_THEMES = {
+    "classic": [
+        field.of(TENTS, lead=flute),
+        field.of(COAST_ROAD, octave=-1, pattern="0 1 2 3 4 3 2 1"),
+        field.of(TENTS, lead=None, backing=marimba, drums=BRUSHES),
+        field.of(TENTS, lead=clarinet, pattern=STRUM),
+        field.of(COAST_ROAD, lead=vibraphone, **CALM),
+    ],
+    "festive": [
+        fair.of(CANDLES, lead=bell, drums=BRUSHES),
+        fair.of(NIGHT_SHIFT, lead=vibraphone, **CALM),
+        fair.of(CANDLES, lead=clarinet, octave=-1, backing=pluck, pattern=OFFBEAT),
+        fair.of(LANTERNS, lead=bell),
+    ],
 }
 
 # Each leads into the loop of its name.
