@@ -149,6 +149,8 @@ TEST_F(LiveEventsJourney, AThemeIsFetchedOnceAndOnlyWithConsent) {
   player.Until(kDownloadQuestion);
   Look();
   player.Tap("DeclineButton");
+  Look();
+  player.Tap("AcceptButton");
   player.Wait(2);
   EXPECT_EQ(player.Top(), "HospitalMainView");
   EXPECT_FALSE(Events().IsInEventWorld);
@@ -526,6 +528,7 @@ TEST_F(LiveEventsJourney, TheNextCourseFollowsAndSurvivesAnInterruptedClaim) {
 
   const auto openLesson = [&](const char* id) {
     player.Skip(600);
+    player.Wait(1);
     if (player.Top() != "StaffTrainingEventMainScene") player.Tap("HudTrainingEvent");
     player.Until("StaffTrainingEventMainScene");
     player.Wait(1);
@@ -534,6 +537,7 @@ TEST_F(LiveEventsJourney, TheNextCourseFollowsAndSurvivesAnInterruptedClaim) {
     Look();
   };
   player.Skip(600);
+  player.Wait(2);
   for (int cycle = 0; cycle < 5; ++cycle) Profile().addCycleData(DepartmentType::EXAMINATION_ROOM);
   openLesson("ST_Rounds");
   Claim("StaffTrainingEventMainScene");

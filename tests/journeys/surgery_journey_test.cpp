@@ -1,4 +1,5 @@
 #include "engine/base/format.h"
+#include "engine/graphics/screen.h"
 #include "engine/ui/slider.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
