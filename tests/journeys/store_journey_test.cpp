@@ -154,6 +154,21 @@ TEST(Store, TheTheatresStoreLeavesTheHospitalsCountersHidden) {
   EXPECT_FALSE(player.CanTap("BarCash"));
 }
 
+TEST(Store, AScreenGetsItsOwnCountersBackFromTheStore) {
+  Journey player(StartingPoint::LateGame);
+  SetBalance(player, "CvCurrency", 321);
+  SetBalance(player, "Skill", 654);
+  Press(player, "HudMap");
+  for (const auto& [screen, counter] : {std::pair{"MapHiring", "321"}, {"MapStaff", "654"}}) {
+    for (const char* button : {screen, "BarGems", "BackButton"}) Press(player, button);
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees(counter)) << screen;
+    Press(player, "BackButton");
+    player.Until("WorldMap");
+    EXPECT_FALSE(player.Sees(counter)) << screen;
+  }
+}
+
 TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
   Journey player(StartingPoint::LateGame);
   for (const auto& room : Profile().DepartmentsOwned) {

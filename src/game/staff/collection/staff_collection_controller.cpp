@@ -150,6 +150,8 @@ void StaffCollectionController::OnFocus() {
   checkForEnergyInfoUpdate();
   // The details screen may have trained somebody.
   for (const StaffCardPair& pair : _staffCardsOrdered) CardOf(pair)->UpdateTrainingLevels();
+  // A store that was opened over this screen has put the counters away.
+  PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(true);
   SceneController::OnFocus();
 }
 

@@ -114,6 +114,8 @@ void HRStaffCollectionController::OnBackTransition() {
 void HRStaffCollectionController::OnFocus() {
   PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(false);
   PlayerTopBarLogic::Instance()->ToggleHospitalInfo(false);
+  // A store that was opened over this screen has put the counter away.
+  PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, true);
   SceneController::OnFocus();
 }
 
