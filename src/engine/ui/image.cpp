@@ -16,16 +16,18 @@ Fill::Method ToFillMethod(FillMethod method) {
   return kMethods[static_cast<int>(method)];
 }
 
-// Shortens a bar's box, so that its moving end stays round. Once it is as short as it is thick it is cut instead.
+// Shortens a bar's box, so that its moving end stays round. Shorter than it is thick, it shrinks as a disc.
 void ShortenBar(Rect& rect, Fill& fill) {
   const bool across = fill.method == Fill::Method::Left || fill.method == Fill::Method::Right;
   float& length = across ? rect.width : rect.height;
   const float filled = length * fill.amount;
-  const float kept = std::max(filled, std::min(rect.width, rect.height));
-  if (fill.method == Fill::Method::Right) rect.x += length - kept;
-  if (fill.method == Fill::Method::Top) rect.y += length - kept;
-  length = kept;
-  fill.amount = filled / kept;
+  if (fill.method == Fill::Method::Right) rect.x += length - filled;
+  if (fill.method == Fill::Method::Top) rect.y += length - filled;
+  length = filled;
+  float& thickness = across ? rect.height : rect.width;
+  (across ? rect.y : rect.x) += std::max(thickness - filled, 0.0f) / 2;
+  thickness = std::min(thickness, filled);
+  fill.amount = 1;
 }
 
 }  // namespace
