@@ -4,6 +4,7 @@
 #include "game/profile/local_profile_data.h"
 #include "support/director.h"
 #include "support/journey.h"
+#include "support/story_saves.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,7 @@ void LookAround(Navigator& screens) {
 
 TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   Journey player;
+  if (const char* folder = std::getenv("CURAVALE_SAVES")) KeepStorySaves(player, folder);
   Director director(player);
   const auto comeBackLater = [&] {
     player.Restart(30);

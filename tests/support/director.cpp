@@ -64,6 +64,12 @@ void Director::PlayThrough(const std::string& lastMission) {
   while (!IsClaimed(lastMission)) Play(NextMission());
 }
 
+void Director::PlayNext() {
+  screens.GoHome();
+  const auto isToPlay = [](const auto& row) { return row->grouptype == GroupType::Main && !IsClaimed(row->entryid); };
+  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission());
+}
+
 void Director::Play(const std::string& mission) {
   const auto step = [&] {
     const auto passive = Design().PassiveMissionDataMap.Get(mission);

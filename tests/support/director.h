@@ -31,6 +31,8 @@ class Director {
 
   // Plays the episodes' missions as they come, until this one is claimed.
   void PlayThrough(const std::string& lastMission);
+  // Plays the one of them that is next, if the story has not ended.
+  void PlayNext();
   // Plays one listed story or passive mission up to its claim.
   void Play(const std::string& mission);
   // Plays the disaster that has been announced up to its reward.

@@ -148,11 +148,11 @@ void Navigator::LeaveScreen() {
   if (TapAny({"OpenBox"})) return player_.Wait(3);
   Look();
   if (top == kHospital) {
-    TapAny({"CloseTray", "HudEdit", "CloseButton"}) ? void() : player_.Back();
+    TapAny({"CloseTray", "HudCancel", "HudEdit", "CloseButton"}) ? void() : player_.Back();
   } else if (top == "EventHospital" && player_.CanTap("LeaveEvent")) {
     // The map's back button would lead to the showground again.
     for (const char* button : {"LeaveEvent", "Map_MAIN_HOSPITAL", "MapGoTo"}) Press(button);
-  } else if (!TapAny({"ConfirmHospital", "Skip", "CloseButton", "Continue", "BackButton", "AcceptButton"})) {
+  } else if (!TapAny({"ConfirmHospital", "PurchaseCancel", "Skip", "CloseButton", "Continue", "BackButton", "AcceptButton"})) {
     player_.Back();
   }
 }

@@ -253,30 +253,71 @@ void Player::Back() {
   Settle();
 }
 
-void Player::Monkey(int frames) {
+// The less often a button has been tapped on this screen, the likelier it is, which leads on to every corner.
+Vec2 Player::ChooseButton(const std::vector<ReachableButton>& buttons) {
+  const std::string screen = Top() + "/";
+  const auto luck = [&](const ReachableButton& button) {
+    return monkey_.Value() * static_cast<float>(1 + monkeyTaps_[screen + button.name]);
+  };
+  std::vector<float> lots;
+  std::ranges::transform(buttons, std::back_inserter(lots), luck);
+  const ReachableButton& chosen = buttons[std::ranges::min_element(lots) - lots.begin()];
+  ++monkeyTaps_[screen + chosen.name];
+  return Flipped(chosen.tapPoint);
+}
+
+void Player::MakeRandomMove() {
   const auto anywhere = [this] { return Vec2{monkey_.Value(), monkey_.Value()} * engine::Screen::Size(); };
+  const int choice = monkey_.Range(0, 100);
+  const std::vector<ReachableButton> buttons = choice < 68 ? InspectInterface().buttons : std::vector<ReachableButton>();
+  if (!buttons.empty() && choice < 10) {
+    // Two taps before the screen can answer the first: on one button, or on two.
+    const Vec2 first = ChooseButton(buttons);
+    for (const Vec2& point : {first, choice < 5 ? first : ChooseButton(buttons)}) {
+      Press(point);
+      Release();
+    }
+  } else if (!buttons.empty() && choice < 12) {
+    Press(ChooseButton(buttons));
+    Back();
+    Frames(monkey_.Range(0, 20));
+    Release();
+  } else if (!buttons.empty()) {
+    Tap(ChooseButton(buttons));
+  } else if (choice < 80) {
+    Tap(anywhere());
+  } else if (choice < 90) {
+    Drag({anywhere(), anywhere()}, monkey_.Range(0.05f, 0.6f));
+  } else if (choice < 92) {
+    Zoom(monkey_.Range(-3.0f, 3.0f));
+  } else if (choice < 94) {
+    Type("Zoë \"\\{0}<b>");
+  } else if (choice < 95) {
+    Minimise(monkey_.Range(1, 600));
+  } else {
+    Back();
+  }
+}
+
+void Player::Monkey(int frames) {
   while (frames > 0) {
     const int before = Time().frame;
-    const int choice = monkey_.Range(0, 100);
-    const std::vector<ReachableButton> buttons =
-        choice < 60 ? InspectInterface().buttons : std::vector<ReachableButton>();
-    if (!buttons.empty()) {
-      Tap(Flipped(buttons[monkey_.Range(0, static_cast<int>(buttons.size()))].tapPoint));
-    } else if (choice < 78) {
-      Tap(anywhere());
-    } else if (choice < 90) {
-      Drag({anywhere(), anywhere()}, monkey_.Range(0.05f, 0.6f));
-    } else if (choice < 93) {
-      Zoom(monkey_.Range(-3.0f, 3.0f));
-    } else if (choice < 95) {
-      Type("Zoë \"\\{0}<b>");
-    } else {
-      Back();
-    }
+    MakeRandomMove();
     Frames(monkey_.Range(0, 30));
     frames -= Time().frame - before;
     if (Slot<World>().IsQuitRequested()) Restart();
   }
+}
+
+void Player::Minimise(double seconds) {
+  World& world = Slot<World>();
+  Slot<Input>().PointerCancel();
+  world.SetFocused(false);
+  world.SetPaused(true);
+  Skip(seconds);
+  world.SetPaused(false);
+  world.SetFocused(true);
+  Frames(2);
 }
 
 void Player::Service(std::string_view name, std::string_view behaviour) {

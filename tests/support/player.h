@@ -66,8 +66,10 @@ class Player {
   void Zoom(float notches);
   void Type(std::string_view text);
   void Back();
-  // Random taps, drags, zooms and keys.
+  // Random taps, drags, zooms and keys, some of them faster than a screen can answer.
   void Monkey(int frames);
+  // Puts the window away for a while, and brings it back.
+  void Minimise(double seconds);
 
   // Gives the window a size in pixels, such as "1024x768".
   void Resize(std::string window);
@@ -119,6 +121,8 @@ class Player {
   Vec2 Stray() const;
   void SizeScreen() const;
   void AddToAlbum();
+  void MakeRandomMove();
+  Vec2 ChooseButton(const std::vector<engine::ReachableButton>& buttons);
   std::optional<Vec2> FindButton(std::string_view target) const;
   [[noreturn]] void Fail(std::string_view problem) const;
 
@@ -126,6 +130,7 @@ class Player {
   std::optional<TempFolder> temporary_;
   std::unique_ptr<app::Application> application_;
   engine::Random monkey_;
+  std::map<std::string, int> monkeyTaps_;
   Vec2 pointer_{0};
 };
 

@@ -135,7 +135,7 @@ void EventMissionButtonBase::DescribeAction() {
   if (_status->IsProcessing()) {
     SetActionLabel(Localization::Constants().RushKey);
     Announce("TaskDescriptionRush");
-  } else if (_place.hospital && _place.hospital->gridLogic && IsObjectiveUnderConstruction()) {
+  } else if (IsObjectiveUnderConstruction()) {
     SetActionLabel(Localization::Constants().ShowKey);
   } else {
     OfferStart();

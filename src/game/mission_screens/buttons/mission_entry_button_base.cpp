@@ -326,7 +326,7 @@ void MissionEntryButtonBase::OfferDonation() const {
 }
 
 bool MissionEntryButtonBase::IsObjectiveUnderConstruction() const {
-  return _mission.objective.objectivefamily == ObjectiveFamily::Departments && _place.hospital &&
+  return _mission.objective.objectivefamily == ObjectiveFamily::Departments && _place.hospital && _place.hospital->gridLogic &&
          _place.hospital->gridLogic->GetFirstDepartmentOfTypeInConstruction(
              Constants::ParseEnum<DepartmentType>(_mission.objective.objectiveid));
 }

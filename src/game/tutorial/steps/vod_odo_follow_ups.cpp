@@ -337,6 +337,11 @@ Action VodOdoManager::GetOnOpenAction(const VodOdoDataEntry& row) {
       HospitalTopBarLogic::Instance()->OnButtonClick(Hud::MISSIONS);
       WaitForVododoToLoadAndClose();
       return {};
+    case ClaimRewardAfterThirdMission:
+      // The surgery returns to the mission screen, but a new start does not.
+      if (!meta::Scenes()->IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
+        PerformHospitalHudButtonClick(Hud::MISSIONS);
+      return {};
     case IntroductionToBreakRoomD: FocusCameraOnHospitalDepartment(DepartmentType::BREAK_ROOM, true); return {};
     case BuyWardPlaceAndBuild: return [] { ChangeCameraMovementInputState(false); };
     case AssignStaffToWardClickDepartmentStaffSlot:

@@ -1,0 +1,151 @@
+#include "support/explorer.h"
+
+#include "game/app_core/startup/initialization_manager.h"
+#include "support/director.h"
+
+namespace testing_support {
+namespace {
+
+using namespace game;
+
+// A screen that has had this many frames of random input stops every second walk that comes by.
+constexpr float kFamiliarFrames = 200;
+constexpr int kLongestWalk = 2500;
+// Enough to play a surgery or a nursery level to its end.
+constexpr int kLongestWayHome = 30'000;
+
+// The buttons that lead from the hospital to what the story seldom does.
+const std::vector<std::vector<const char*>> kErrands = {
+    {"HudResearch", "Topic008", "008.001", "Add"},
+    {"HudMap", "Map_BEACH_HOSPITAL", "MapGoTo"},
+    {"HudMap", "Map_MAIN_HOSPITAL", "MapGoTo"},
+    {"HudMap", "TransferStaff", "NewTransfer", "Add"},
+    {"HudMap", "MapHiring", "TabAll"},
+    {"EventIcon", "Tent_Theatre", "Add"},
+    {"EventIcon", "HudStore"},
+    {"EventIcon", "HudMissions"},
+    {"EventIcon", "HudMenu", "HudStaff"},
+    {"HudTrainingEvent"},
+    {"HudDisaster"},
+    {"HudEdit"},
+    {"HudMissions", "TasksTab"},
+    {"HudStore", "Tab_Recruitment", "Offer_LocalApplicants", "ConfirmPurchase"},
+    {"HudMenu", "HudStaff", "StaffDetailsButton"},
+    {"HudMenu", "HudSkins"},
+    {"HudMenu", "HudEpisodes", "Watch"},
+    {"HudMenu", "HudAchievements"},
+    {"HudMenu", "HudSocial"},
+    {"HudMenu", "HudSettings"},
+};
+
+bool IsMiniGame(std::string_view screen) {
+  return screen == "OperationScene" || screen == "TimeManagementMinigameScene";
+}
+
+}  // namespace
+
+void SitThroughStartUp(Player& player) {
+  const auto turn = [&] {
+    if (HasStarted() || Time().frame % 10 != 0) return HasStarted();
+    for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept", "AcceptButton"}) {
+      if (player.CanTap(button)) player.Tap(button);
+    }
+    return false;
+  };
+  player.WaitFor(turn, "the start-up", 90);
+}
+
+bool HasStarted() {
+  const auto startUp = InitializationManager::Instance();
+  return startUp && startUp->IsInitializationReady;
+}
+
+Explorer::Explorer(Player& player, uint64_t seed) : player_(player), random_(seed) {
+  player.afterFrame = [this] { OnFrame(); };
+}
+
+void Explorer::OnFrame() {
+  if (afterFrame) afterFrame();
+  const std::string top = player_.Top();
+  if (isFumbling_) ++fumbledFrames[top];
+  if (std::exchange(top_, top) != top && isWandering_) {
+    const auto known = fumbledFrames.find(top);
+    const float familiarity = known == fumbledFrames.end() ? 0 : static_cast<float>(known->second) / kFamiliarFrames;
+    if (IsMiniGame(top)) {
+      framesLeft_ = random_.Range(1, kLongestWalk);
+    } else if (random_.Value() * (1 + familiarity) < 1) {
+      framesLeft_ = std::min(*framesLeft_, random_.Range(1, 90));
+    }
+  }
+  if (framesLeft_ && --*framesLeft_ <= 0) throw Stopped();
+}
+
+bool Explorer::Attempt(int frames, const std::function<void()>& action) {
+  framesLeft_ = frames;
+  bool isDone = false;
+  try {
+    SitThroughStartUp(player_);
+    action();
+    isDone = true;
+  } catch (const Stopped&) {
+  } catch (const LedAway&) {
+  } catch (const PlayError& error) {
+    // Random input leaves the game in states that the Director has no plan for.
+    if (getenv("WHY")) fmt::print("WHY {}\n", error.what());
+  }
+  framesLeft_.reset();
+  isWandering_ = false;
+  player_.Release();
+  return isDone;
+}
+
+void Explorer::RunErrand() {
+  Director director(player_);
+  const int choice = random_.Range(0, 10);
+  if (choice < 5) {
+    for (;;) {
+      director.PlayNext();
+      player_.Frames();
+    }
+  }
+  director.screens.GoHome();
+  if (choice == 5 && player_.CanTap("EventIcon")) return director.JoinLiveEvent();
+  std::vector<std::vector<const char*>> open;
+  std::ranges::copy_if(kErrands, std::back_inserter(open), [&](const auto& way) { return player_.CanTap(way[0]); });
+  if (open.empty()) return;
+  for (const char* button : open[random_.Range(0, std::ssize(open))]) director.screens.Press(button);
+}
+
+bool Explorer::IsInARut() const {
+  int all = 0;
+  for (const auto& [screen, frames] : fumbledFrames) all += frames;
+  return fumbledFrames.contains(top_) && fumbledFrames.at(top_) > all / 6;
+}
+
+void Explorer::Wander() {
+  isWandering_ = true;
+  Attempt(random_.Range(1, kLongestWalk), [this] { RunErrand(); });
+}
+
+void Explorer::Fumble(int frames) {
+  isFumbling_ = true;
+  player_.Monkey(frames);
+  isFumbling_ = false;
+}
+
+bool Explorer::FindsWayHome() {
+  const auto goHomeAndTap = [this] {
+    Navigator screens(player_);
+    screens.GoHome();
+    screens.Open("HudMissions", "MissionMainScene");
+  };
+  // Where the Navigator knows no way out, a person would try this and that.
+  for (int tries = 0; tries < 12; ++tries) {
+    if (Attempt(IsMiniGame(player_.Scenes().front()) ? kLongestWayHome : kLongestWalk, goHomeAndTap)) return true;
+    if (getenv("WHY")) fmt::print("WHY no way {}\n", player_.Screen().Dump());
+    Fumble(200);
+  }
+  return false;
+}
+
+}  // namespace testing_support
