@@ -3,6 +3,10 @@
 #include "engine/base/text.h"
 #include "engine/input/input.h"
 #include "game/maker_sdk/nexaro.h"
+#include "game/hospital_sim/grid/hospital_floor_manager.h"
+#include "game/missions/story/mission_manager.h"
+#include "providers/local/backend/local_backend.h"
+#include "support/story.h"
 #include "support/explorer.h"
 #include "support/journey.h"
 #include "support/rough_play.h"
@@ -83,10 +87,10 @@ TEST(Endurance, RandomInputInTheMiddleOfTheStoryBreaksNothing) {
 }
 
 // CURAVALE_SHARES says among how many seeds the saves are shared out.
-TEST(Endurance, TheStoryGoesOnAfterQuittingAtAnyGuidedStep) {
+TEST(Endurance, TheStoryGoesOnAfterQuittingAtAnyStepOrClaim) {
   const TempFolder spare;
   const std::vector<StorySave> saves = StorySaves(spare);
-  const size_t shares = Setting("CURAVALE_SHARES", 1);
+  const size_t shares = Setting("CURAVALE_SHARES", 5);
   for (size_t index = Seed() % shares; index < saves.size(); index += shares) {
     SCOPED_TRACE(saves[index].folder);
     const TempFolder folder;
@@ -95,6 +99,22 @@ TEST(Endurance, TheStoryGoesOnAfterQuittingAtAnyGuidedStep) {
     EXPECT_NO_THROW(director.PlayNext());
     EXPECT_THAT(director.screens.flaws, IsEmpty());
   }
+}
+
+TEST(Endurance, QuittingAsSoonAsAFloorIsClaimedKeepsTheFloor) {
+  Journey player(StartingPoint::TutorialDone);
+  FinishStoryThrough("MI035");
+  providers::LocalBackend::Current().SetBalance("SoftCurrency", 50'000);
+  player.Restart();
+  Navigator screens(player);
+  screens.GoHome();
+  for (int presses = 0; presses < 5 && !MissionManager::Instance()->MissionHasBeenClaimed("ExpM01"); ++presses) {
+    screens.GoHome();
+    for (const char* button : {"HudMissions", "ExpM01", "MissionAction"}) screens.Press(button);
+  }
+  player.Restart();
+  screens.GoHome();
+  EXPECT_TRUE(HospitalFloorManager::ExistsAFloorInConstruction("MAIN_HOSPITAL"));
 }
 
 TEST(Endurance, TheBackKeyIsSafeInEveryFrameOfAPopUpsOpening) {

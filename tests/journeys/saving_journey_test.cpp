@@ -32,7 +32,9 @@ std::string Possessions() {
   const auto& holdings = Nexaro::Instance()->PlayerData;
   for (const auto& each : holdings.Wallet.Currencies) lines.insert(fmt::format("{} {}", each.name, each.currentBalance));
   for (const auto& item : holdings.Inventory.Items) {
-    if (item.amount != 0) lines.insert(fmt::format("{} {}", item.name, item.amount));
+    // Every start takes away the second copy of a recruit.
+    const int amount = Profile().GetStaffProfileDataByType(item.name) ? std::min(item.amount, 1) : item.amount;
+    if (amount != 0) lines.insert(fmt::format("{} {}", item.name, amount));
   }
   for (const auto& staff : Profile().StaffOwned) lines.insert(fmt::format("staff {}", staff->StaffTypeID));
   for (const auto& room : Profile().DepartmentsOwned)
@@ -245,9 +247,10 @@ TEST(Saving, AKilledProcessKeepsItsLastCommitWhole) {
                wasPending ? ", with a package paid for" : "");
     if (wasPending) {
       player->WaitFor([] { return !IsPaymentPending(); }, "the package");
+      player->Frames(2);
       EXPECT_NE(Possessions(), (begun["pending"].AsBool() ? begun : ended)["possessions"].Text());
-    } else if (found != ended["possessions"].Text()) {
-      ASSERT_EQ(found, begun["possessions"].Text());
+    } else if (found != begun["possessions"].Text()) {
+      ASSERT_EQ(found, ended["possessions"].Text());
     }
   }
   ExpectPlayable(*player);

@@ -256,7 +256,6 @@ class QuittingDuringALesson : public testing::TestWithParam<VodOdoID> {};
 
 TEST_P(QuittingDuringALesson, LeavesAGameThatGoesOn) {
   Journey player;
-  player.AllowError("Trying to access the mission screen");  // A step may outlive the screen that it was made for.
   StartNewGame(player);
   Newcomer newcomer(player);
   newcomer.FollowUntilStep(GetParam());

@@ -100,7 +100,7 @@ bool Navigator::HandleInterruption() {
       "EventStart",      "BaseSmallPopUpNotClose"};
   const std::string top = Front();
   if (player_.CanTap("Outside") && player_.CanTap("BackendAction")) return TapAny({"CloseButton"});
-  if (TapAny({"AdvertClose"})) return true;
+  if (TapAny({"AdvertClose", "GamesAchievementsClose"})) return true;
   if (!kComeUnasked.contains(top)) return false;
   player_.Wait(0.6f);
   if (Front() != top || InspectInterface().buttons.empty()) return true;

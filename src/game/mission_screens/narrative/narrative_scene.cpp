@@ -52,14 +52,6 @@ void CloseNarrative() {
       CloseWhenFree(scenes->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionNarrativeScene)));
 }
 
-void AddExpansionFloor() {
-  const auto limit = Design().GeneralDataMap.Get(GeneralDataEntriesId::MaxExpansionFloors);
-  if (limit && Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, ActiveHospitalId()) >= limit->intvalue)
-    return;
-  HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
-  MissionManager::Instance()->StartRoutine(MissionManager::Instance()->ShowHospitalExpansionTutorialCoroutine());
-}
-
 Routine ShowEpisodePiece(std::vector<std::string> types, std::vector<std::string> amounts) {
   const auto index =
       static_cast<size_t>(std::ranges::find(types, EnumName(MissionRewardType::EpisodePiece)) - types.begin());
@@ -84,7 +76,8 @@ void triggerCalltoActionMethod(const Model& model) {
   CloseNarrative();
   if (model->isStartNarrative || (mission && !mission->hasaward)) return;
   if (mission && MissionManager::isHospitalExpansionMission(mission)) {
-    AddExpansionFloor();
+    if (HospitalFloorManager::ExistsAFloorInConstruction(ActiveHospitalId()))
+      missions->StartRoutine(missions->ShowHospitalExpansionTutorialCoroutine());
   } else if (mission) {
     missions->StartRoutine(ShowEpisodePiece(mission->missionrewardtype, mission->missionrewardamount));
   } else if (passive && PassiveMissionManager::isEpisodePieceMission(passive)) {

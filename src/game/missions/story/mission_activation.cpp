@@ -4,7 +4,9 @@
 #include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/grid/hospital_floor_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
@@ -195,6 +197,11 @@ void MissionManager::completeMission(Status status, float rewardAmountBonusFacto
                                      ObjectiveFamily::None, {});
   killMissions(row.missionstokillonfinish);
   giveReward(*status, rewardAmountBonusFactor, afterRewardAction);
+  // The floor comes with the claim: the dialogue that announces it is not shown again after a restart.
+  if (row.hasaward && isHospitalExpansionMission(status->missionData) &&
+      HospitalFloorManager::CanWeConstructAnotherFloor(ActiveHospitalId())) {
+    HospitalFloorManager::Instance()->AddExpansionFloor(true, true);
+  }
 
   const bool repeats = status->repeatTimes < row.repeatetimes;
   if (repeats) ++status->repeatTimes;

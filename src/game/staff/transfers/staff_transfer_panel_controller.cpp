@@ -143,7 +143,7 @@ void StaffTransferPanelController::Init(std::shared_ptr<PopUpModel> model) {
   const auto tutorial = VodOdoManager::Instance();
   const Action goToTransfer{_goToTransferButton, &TransferStaffButtonBehaviour::OnTransferStaffButtonPressed};
   if (!tutorial->RequestVodOdoDisplay(VodOdoID::StaffTransferGoToButton, {}, goToTransfer) &&
-      !_transferItemsInstances.empty()) {
+      !_transferItemsInstances.empty() && !_transferItemsInstances.front()->TransferData->HasArrived()) {
     tutorial->RequestVodOdoDisplay(VodOdoID::StaffTransferFollowJourneyRushButton, {},
                                    {this, &StaffTransferPanelController::RushFirstTransferForFree});
   }

@@ -127,6 +127,8 @@ void StoreController::OnBackTransitionFromOffer() {
   HospitalTopBarLogic::Instance()->ResetContainerButton();
   if (coversAnotherScreen) {
     scenes->CloseAllAditiveScenes();
+  } else if (!scenes->IsAvailableForTransition()) {
+    scenes->CloseAdditiveScene(this);  // The guided step that shows where to build is loading already.
   } else {
     SceneController::OnBackTransition();
   }

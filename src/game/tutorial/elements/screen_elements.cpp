@@ -62,7 +62,10 @@ void PerkVodOdoElement::Describe(Fields& fields) {
 void PerkVodOdoElement::Initialize(Ref<VodOdoSceneController> sceneController) {
   VodOdoElement::Initialize(sceneController);
   const auto* pages = CustomData<std::vector<Ref<PerkCommonItemHandler>>>();
-  if (!pages || pages->empty() || !pages->front()) return GameLog::LogError("Couldn't get perk list to display!");
+  if (!pages || pages->empty() || !pages->front()) {
+    GameLog::LogError("Couldn't get perk list to display!");
+    return CloseWhenPossible();
+  }
   const PerkCommonItemHandler& page = *pages->front();
   _previousPercentage->SetText(page.PerkPreviousPercentageText->GetText());
   _previousPercentageIcon->SetPicture(page.PerkPreviousPercentageIcon->GetPicture());

@@ -134,12 +134,8 @@ void WaitForPopup(PopUpSceneIndex index, void (*action)(Controller&)) {
 Ref<VodOdoSceneController> StepScene() { return OnScreen<VodOdoSceneController>(SceneIndexEnum::VodOdoesScene); }
 
 void WaitForVododoToLoadAndClose() {
-  // Once transitions are free, the step's back transition closes its scene, unless a pop-up is in the way.
   WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition() && StepScene(); },
-          [] {
-            StepScene()->RequestVododoClose();
-            if (const auto scene = StepScene()) Scenes().CloseAdditiveScene(scene);
-          });
+          [] { StepScene()->RequestVododoClose(); });
 }
 
 Ref<StaffCollectionController> StaffCollection() {
@@ -339,7 +335,7 @@ Action VodOdoManager::GetOnOpenAction(const VodOdoDataEntry& row) {
       return {};
     case ClaimRewardAfterThirdMission:
       // The surgery returns to the mission screen, but a new start does not.
-      if (!meta::Scenes()->IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
+      if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
         PerformHospitalHudButtonClick(Hud::MISSIONS);
       return {};
     case IntroductionToBreakRoomD: FocusCameraOnHospitalDepartment(DepartmentType::BREAK_ROOM, true); return {};

@@ -141,7 +141,10 @@ void VodOdoSceneController::OnFocus() {
 void VodOdoSceneController::RequestVododoClose() {
   const auto model = VodOdoModel;
   model->BackTransition(IsInitialized);
-  // If the scene has stayed open, the next tap must not repeat a gift or a purchase.
+  // That may have closed a pop-up or another screen instead, and a step must not stay behind its own follow-up.
+  if (IsInitialized && Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::VodOdoesScene) == this)
+    Scenes().CloseAdditiveScene(this);
+  // A second tap before the scene has gone must not repeat a gift or a purchase.
   std::exchange(model->OnCloseAction, {})();
 }
 
