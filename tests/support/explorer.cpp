@@ -89,9 +89,8 @@ bool Explorer::Attempt(int frames, const std::function<void()>& action) {
     isDone = true;
   } catch (const Stopped&) {
   } catch (const LedAway&) {
-  } catch (const PlayError& error) {
+  } catch (const PlayError&) {
     // Random input leaves the game in states that the Director has no plan for.
-    if (getenv("WHY")) fmt::print("WHY {}\n", error.what());
   }
   framesLeft_.reset();
   isWandering_ = false;
@@ -142,7 +141,6 @@ bool Explorer::FindsWayHome() {
   // Where the Navigator knows no way out, a person would try this and that.
   for (int tries = 0; tries < 12; ++tries) {
     if (Attempt(IsMiniGame(player_.Scenes().front()) ? kLongestWayHome : kLongestWalk, goHomeAndTap)) return true;
-    if (getenv("WHY")) fmt::print("WHY no way {}\n", player_.Screen().Dump());
     Fumble(200);
   }
   return false;
