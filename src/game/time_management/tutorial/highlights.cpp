@@ -68,7 +68,7 @@ void TutorialHighlightElement::SetHighlight(bool isHighlighted) {
     for (const auto& color : std::exchange(colorCache, {})) color.Set(color.initial);
   } else if (colorCache.empty()) {
     colorCache = ColorsOf(*object, affectChildren);
-    for (const auto& color : colorCache) color.Set(kDimmed);
+    for (const auto& color : colorCache) color.Set(color.initial * kDimmed);
   }
 }
 
