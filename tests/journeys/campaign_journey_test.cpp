@@ -1,5 +1,6 @@
 // The whole game, by input alone.
 
+#include "game/content_data/rows/vod_odo_id.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "support/director.h"
@@ -44,6 +45,26 @@ void LookAround(Navigator& screens) {
   }
 }
 
+// Lessons that the story's road does not pass; lessons_journey_test.cpp goes looking for them.
+bool IsOffTheRoad(VodOdoID step) {
+  using enum VodOdoID;
+  constexpr std::pair<VodOdoID, VodOdoID> kRanges[] = {
+      {None, None},
+      {StoreDepartmentButton, DepartmentSelectionButton},
+      {RushDepartmentButton, StaffRemovalButton},
+      {RushPassiveMissionButton, RushPassiveMissionButton},
+      {SocialLoginHamburgerButton, SocialLoginHudButton},
+      {DisasterTab, DisasterTab},
+      {PerkScreen, PerkScreen},
+      {SecondHospitalChooseHospitalButton, SecondHospitalChooseHospitalButton},
+      {HRReceiveCV, HRReceiveCVOptional},
+      {StoreCloseButton, StoreCloseButton},
+      {IntroductionToDepartmentUpgrade, IntroductionToMissingDepartment},
+      {IntroductionToEnergyConsumablesA, IntroductionToEnergyConsumablesA2}};
+  return std::ranges::any_of(kRanges,
+                             [step](const auto& range) { return step >= range.first && step <= range.second; });
+}
+
 TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   Journey player;
   if (const char* folder = std::getenv("CURAVALE_SAVES")) KeepStorySaves(player, folder);
@@ -82,6 +103,8 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   std::cout << director.Report();
   LookAround(director.screens);
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
+  for (const VodOdoID step : EnumValues<VodOdoID>())
+    EXPECT_TRUE(IsOffTheRoad(step) || Profile().HasVodOdoBeenSeen(step)) << EnumName(step);
 }
 
 }  // namespace

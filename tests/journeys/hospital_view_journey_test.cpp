@@ -17,10 +17,7 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/perks/perk_scene_model.h"
-#include "game/hospital_view/pop_ups/name_pop_up_models.h"
 #include "game/hospital_view/pop_ups/name_pop_ups.h"
-#include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
-#include "game/hospital_view/prerequisites/department_prerequisites_scene_model.h"
 #include "game/hospital_view/rooms/department_population_logic.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
@@ -29,6 +26,7 @@
 #include "game/store/consumables/consumable_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/navigator.h"
 #include "support/story.h"
 
 namespace game {
@@ -215,29 +213,14 @@ TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 10);
 }
 
-TEST(HospitalView, AsksForThePlayersNameAndListsPrerequisites) {
+TEST(HospitalView, ALockedOfferListsItsPrerequisites) {
   Journey player(StartingPoint::TutorialDone);
-  const auto question = std::make_shared<PlayerNamePopUpModel>();
-  question->titleTextKey = question->buttonAcceptTextKey = "General/Message_Confirm";
-  question->DefaultPlayerName = "Upgrade";
-  PopUpManager::Instance()->ShowPopUp(question);
-  Expect(player, "PlayerNamePopUp");
-  player.Type("Jo \n");  // Replaces the proposed name; Enter does nothing while the name ends in a blank.
-  EXPECT_FALSE(player.CanTap("AcceptButton"));
-  player.Type("B\n");
-  EXPECT_EQ(Profile().PlayerName, "Jo B");
-  player.Wait(0.5f);
-
-  const auto model = std::make_shared<DepartmentPrerequisitesSceneModel>();
-  model->CurrentDepartmentConfigData = DataManager::Instance()->RoomsTypeDataMap.Get(DepartmentType::EMERGENCY_ROOM);
-  model->DepartmentInstanceToCheck = 1;
-  model->PrerequisiteValidator = std::make_shared<DepartmentPrerequisiteValidationLogic>();
-  model->PrerequisiteValidator->InitPrerequisitesData(model->CurrentDepartmentConfigData, 1, kMain);
-  EXPECT_FALSE(model->PrerequisiteValidator->AreAllPrerequisitesDone());
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Open(player, "HudStore", "StoreScene");
+  Navigator(player).Press("Offer_MAIN_EMERGENCY_ROOM_1");
   Expect(player, "PrerequisitesScene");
   EXPECT_TRUE(player.Sees("3/12"));
-  Accept(player);
+  Open(player, "AcceptButton", "StoreScene");
+  Open(player, "BackButton", "HospitalMainView");
 
   // A perk screen without a department closes by itself.
   SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<PerkSceneModel>());

@@ -125,7 +125,10 @@ TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
   player.Tap("MI025");
   player.Wait(1);
   player.Tap("MissionAction");
-  for (int turns = 0; turns < 100 && !(seen.contains("EpisodeCollectionScene") && player.CanTap("HudMenu")); ++turns) {
+  const auto isOver = [&] {
+    return seen.contains("EpisodeCollectionScene") && seen.contains("RankUpPopUpScene") && player.Top() == kHospital;
+  };
+  for (int turns = 0; turns < 100 && !isOver(); ++turns) {
     player.Wait(1);
     if (player.IsBusy()) continue;
     for (const char* button : {"NextLine", "EndDialogue", "Continue", "AcceptButton", "CloseButton", "BackButton"}) {

@@ -256,9 +256,11 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   player.Wait(1);
   player.Back();
   player.Tap("EndDialogue");  // Backing out leaves the question open.
-  player.Tap("NameInput");
-  player.Type(" Li");
-  player.Tap("AcceptButton");
+  player.Until("PlayerNamePopUp");
+  player.Wait(1);
+  player.Type("Morgan \n");  // Replaces the proposed name; Enter does nothing while the name ends in a blank.
+  EXPECT_FALSE(player.CanTap("AcceptButton"));
+  player.Type("Li\n");
   player.Until("OperationScene");
   PlaySurgery(player);
   player.Until("MissionNarrativeScene");

@@ -13,6 +13,7 @@
 #include "game/staff/tray/staff_tray_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/navigator.h"
 
 namespace game {
 namespace {
@@ -54,13 +55,19 @@ class StaffJourney : public testing::Test {
     FAIL() << "No free slot";
   }
 
-  void Open(std::shared_ptr<SceneModel> model) {
-    SceneTransitionManager::Instance()->AddSceneAsync(model);
-    player.Until(EnumName(model->sceneIndex));
-    player.Wait(1);
+  void OpenHiring() {
+    screens.Open("HudMap", "WorldMap");
+    screens.Open("MapHiring", "HRScene");
   }
 
-  void OpenDetails(const char* type) { Open(std::make_shared<StaffMoreInfoSceneModel>(Staff(type)->StaffID)); }
+  void OpenDetails(const char* type) {
+    screens.GoHome();
+    screens.Press("HudMenu");
+    screens.Open("HudStaff", "StaffCollectionScene");
+    if (Staff(type)->InHospitalId != "MAIN_HOSPITAL") screens.Open("NextHospital", "StaffCollectionScene");
+    screens.Press(type);
+    screens.Await("StaffInfoScene");
+  }
 
   void OpenTransferPanel() {
     player.Tap("TransferStaff");
@@ -82,6 +89,7 @@ class StaffJourney : public testing::Test {
   }
 
   testing_support::Journey player{StartingPoint::LateGame};
+  testing_support::Navigator screens{player};
 };
 
 TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
@@ -242,7 +250,7 @@ TEST_F(StaffJourney, AFullBreakRoomTakesNobodyOffDuty) {
 }
 
 TEST_F(StaffJourney, AnApplicantWonFromABoxLeavesTheList) {
-  Open(std::make_shared<HRStaffCollectionSceneModel>());
+  OpenHiring();
   player.Tap("TabAll");
   player.Wait(0.3f);
   const auto applicants = Listed("HRScene").size();
@@ -284,7 +292,7 @@ TEST_F(StaffJourney, ATransferThatIsTooDearIsConfirmedAfterTheStore) {
 }
 
 TEST_F(StaffJourney, AHireJoinsTheChosenHospital) {
-  Open(std::make_shared<HRStaffCollectionSceneModel>());
+  OpenHiring();
   player.ExpectTidyScreen();
   EXPECT_THAT(Listed("HRScene"), ElementsAre("Doctor_Elias", "Specialist_Alder"));
   player.Tap("TabAll");

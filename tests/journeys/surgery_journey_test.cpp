@@ -253,6 +253,10 @@ TEST_F(SurgeryJourney, APieceSpringsBackUnlessPulledFreeAndCannotBeLostOffScreen
 TEST_F(SurgeryJourney, FreePlayStepsThroughTheDifficultiesThatExist) {
   player.Tap("HudSurgery");
   player.Wait(0.5f);
+  player.Back();
+  EXPECT_FALSE(player.CanTap("CategoryStitch"));
+  player.Tap("HudSurgery");
+  player.Wait(0.5f);
   player.ExpectTidyScreen();
   EXPECT_FALSE(player.CanTap("CategoryBrain"));
   Profile().GrindSurgeryDifficultyLevel = 2;

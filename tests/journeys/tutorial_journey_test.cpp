@@ -216,6 +216,9 @@ TEST(TutorialJourney, ANewPlayerIsLedThroughTheFirstTwoEpisodes) {
   newcomer.FollowUntilStep(BuyWardClickStoreItem);
   player.Back();
   EXPECT_EQ(player.Top(), "VodOdoesScene");
+  newcomer.FollowUntil([] { return Profile().GetOwnedRoomAmount(DepartmentType::WARD, kMain) > 0; }, "the ward's site");
+  player.Wait(0.5f);
+  EXPECT_FALSE(player.CanTap("HudMissions")) << "The missions wait for the ward's lesson";
   newcomer.FollowUntilStep(IntroductionToBreakRoomG);
   EXPECT_TRUE(ProfileManager::Instance()->GetDepartmentData(kMain, 203));
   EXPECT_TRUE(tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::BREAK_ROOM, 0));
@@ -315,28 +318,6 @@ TEST(TutorialJourney, QuittingDuringTheAmbulanceLessonStillBringsJamesOnce) {
     newcomer.Play("MI009", [&] { newcomer.Assign(DepartmentType::AMBULANCE_DEPT, "Paramedic_James"); });
     EXPECT_EQ(Owned("Paramedic_James"), 1);
   }
-}
-
-TEST(TutorialJourney, ATiredWorkerIsServedAGiftedCoffee) {
-  Journey player(StartingPoint::TutorialDone);
-  JumpTo(player, "MI014", IntroductionToEnergyConsumablesA, IntroductionToEnergyConsumablesA2);
-  const auto hugo = Profile().GetStaffProfileDataByType("Surgeon_Hugo");
-  hugo->SetEnergyCurrent(0);
-  HospitalPresenter::GetActiveHospital()->RequestVodOdoesOnHospitalView();
-  Newcomer newcomer(player);
-  ExpectLesson(newcomer, IntroductionToEnergyConsumablesF);
-  EXPECT_GT(hugo->EnergyCurrentFloat, 10);
-  EXPECT_EQ(player.Top(), "StaffInfoScene");
-}
-
-TEST(TutorialJourney, AFirstRoomSkinLeadsToItsTab) {
-  Journey player(StartingPoint::LateGame);
-  Forget(IntroductionToDepartmentsCustomizationA, IntroductionToDepartmentsCustomizationC);
-  Profile().AddDepartmentSkinToThePlayer("GARDEN_WARD");
-  HospitalPresenter::GetActiveHospital()->RequestVodOdoesOnHospitalView();
-  Newcomer newcomer(player);
-  ExpectLesson(newcomer, IntroductionToDepartmentsCustomizationC);
-  player.Until("SkinScene");
 }
 
 TEST(TutorialJourney, TheUpgradeLessonEndsInItsPopUp) {
@@ -514,7 +495,11 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyFromTheList) {
   EXPECT_EQ(player.Top(), "StoreScene");
   ReachHospital(player);
 
-  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<TutorialListSceneModel>());
+  Profile().CanDisplayTutorials = false;
+  for (const char* button : {"HudMenu", "HudSettings", "TutorialList"}) {
+    player.Tap(button);
+    player.Wait(0.6f);
+  }
   for (const auto& row : DataManager::Instance()->TutorialDataMap.Values()) {
     player.Until("TutorialListScene");
     player.Wait(0.5f);

@@ -21,10 +21,9 @@
 namespace game {
 
 void RegisterTutorialComponents(ComponentRegistry& registry) {
-  registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoElement, HighlightManager, ButtonHighlightController,
-                  GodVoiceControlerLogic, TutorialManager, ElementsToDeactivateByMainThread>();
-  registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoDialog, VodOdoTapHint, VodOdoElement, TapToContinueVodOdoElement,
-                  VodOdoPointer, VodOdoChainedBehaviour, ButtonVodOdoController, MissionButtonVodOdoController>();
+  registry.AddAll<VodOdoManager, VodOdoSceneController, VodOdoDialog, VodOdoTapHint, VodOdoElement,
+                  TapToContinueVodOdoElement, VodOdoPointer, VodOdoChainedBehaviour, ButtonVodOdoController,
+                  MissionButtonVodOdoController>();
   registry.AddAll<AssignStaffToDeparmentClickStaffSlotVodOdoElement, StaffCardVodOdoElement, StaffMemberFinderForVodOdo,
                   StaffTraySlotVodOdoElement, VodOdoClickStaffInStaffScreenElement,
                   EnergyConsumableRemoveStaffFromSlotVodOdoElement, UseConsumableVodOdoElement,

@@ -81,8 +81,11 @@ void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, b
   for (const auto scene : {scenes->GetLastSceneIndexOnScreen(), scenes->GetCurrentIndexRequestedForLoading()}) {
     if (Holds(kScenesWithoutQueuedPopUps, scene)) return;
   }
-  // A guided step that closes gives the focus back on its way to the map, whose load would take a pop-up with it.
-  if (scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::WorldMap)) return;
+  // A guided step that closes gives the focus back on its way to another screen, where a pop-up has no business.
+  if (scenes->IsAnySceneRequestedForLoadingNow() &&
+      !scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::HospitalMainView) &&
+      !scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::EventHospital))
+    return;
 
   const bool outsideEvent = IsNotEventHospital();
   if (onFocusChange && ShowQueuedRankUp()) return;

@@ -3,6 +3,7 @@
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/widgets/optional_parts.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
@@ -239,6 +240,11 @@ void StaffTrainingEventHudButton::OnUpdate() {
   if (event && event->profileData->requireCooldown) event->UpdateTimers();
 }
 
+void StaffTrainingEventIntroductionPopUpController::Describe(Fields& fields) {
+  SmallPopUpController::Describe(fields);
+  FIELDS(fields, _steps, _portraits);
+}
+
 void StaffTrainingEventIntroductionPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   popUpIndex = model->popUpIndex;
   _titleText->SetText(TextOr("StaffTrainingEvent_IntroductionPopUp_Title", "Train your very own staff member!"));
@@ -247,6 +253,18 @@ void StaffTrainingEventIntroductionPopUpController::Init(std::shared_ptr<PopUpMo
   SetButtonLabel(PopUpButtonIndexes::ACCEPT, TextOr("StaffTrainingEvent_IntroductionPopUp_AcceptText", "OK"));
   _onAcceptAction = model->onAcceptAction;
   _onCloseAction = model->onCloseAction;
+  ShowGraduates();
+}
+
+void StaffTrainingEventIntroductionPopUpController::ShowGraduates() const {
+  const auto course = StaffTrainingEventManager::Instance()->currentEvent;
+  for (int i = 0; i < std::ssize(_steps); ++i) {
+    const StepStatus* step = course ? course->GetStepStatus(i) : nullptr;
+    _steps[i]->SetActive(step != nullptr);
+    if (!step) continue;
+    _steps[i]->GetOrAddComponent<AssetLoaderAsyncOperation>()->LoadAssetIntoImage(
+        _portraits.at(i), step->staffData->efficiencyiconassetname, step->staffData->efficiencyiconabpackage);
+  }
 }
 
 }  // namespace game

@@ -77,8 +77,16 @@ class StaffTrainingEventHudButton : public Component {
 // Tells the player what a staff training event is. Either way out leads on to the event.
 class StaffTrainingEventIntroductionPopUpController : public SmallPopUpController {
  public:
+  void Describe(Fields& fields) override;
   void Init(std::shared_ptr<PopUpModel> model) override;
   void OnAcceptButton() override { OnOutsideTap(); }
+
+ private:
+  void ShowGraduates() const;
+
+  // One for each step that a course may have, with its portrait.
+  std::vector<Ref<Object>> _steps;
+  std::vector<Ref<Image>> _portraits;
 };
 
 }  // namespace game

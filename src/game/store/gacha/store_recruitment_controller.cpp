@@ -53,8 +53,8 @@ std::vector<DepartmentType> DepartmentsOf(const SkinDepartmentEntry& skin) {
 void StoreRecruitmentController::Describe(Fields& fields) {
   SceneController::Describe(fields);
   FIELDS(fields, _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton, _confirmSelectionButton,
-         _closeButtonHighlight, _folderAnimator, _folderBack, _folderFront, _folderBackSprites, _folderFrontSprites,
-         _staffCardsPrefab, _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab,
+         _closeButtonTutorialElements, _folderAnimator, _folderBack, _folderFront, _folderBackSprites,
+         _folderFrontSprites, _staffCardsPrefab, _currencyCardPrefab, _consumableCardPrefab, _trainingCardPrefab,
          _researchResourceCardPrefab, _skinCardPrefab, _duplicatedTrainingCardPrefab, _duplicatedCVCardPrefab,
          _duplicatedCurrencyCardPrefab, _cardsPivotTransform, _hospitalSelectorContainer, _hospitalSelector,
          _hospitalSelectorFitterAnimator, _redoButton);
@@ -95,11 +95,12 @@ Routine StoreRecruitmentController::InitSequence(std::shared_ptr<SceneModel> mod
   PlaySound(AudioEventsType::FolderMovement);
   _hospitalSelectorFitterAnimator->SetEnabled(CanShowHospitalSelector());
   IsInitialized = true;
+  _closeButtonTutorialElements.OnAwake();
   if (reveal.OpenFolderAutomatically) OnUnboxRecruitmentItem();
 }
 
 void StoreRecruitmentController::SetTutorialMode(bool highlightCloseButton) {
-  _closeButtonHighlight->SetActive(highlightCloseButton);
+  _closeButtonTutorialElements.SetEnabled(highlightCloseButton);
 }
 
 void StoreRecruitmentController::OnUnboxRecruitmentItem() {

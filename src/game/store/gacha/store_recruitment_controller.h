@@ -5,6 +5,7 @@
 #include "game/backend_bridge/bridge_fwd.h"
 #include "game/store/gacha/gacha_cards.h"
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
+#include "game/store/gacha/tutorial_elements_set.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ class StoreRecruitmentController : public SceneController {
   Ref<Card> MakeCard(const Template& prefab, Ref<Object> container = nullptr, bool counted = true);
 
   Ref<Object> _backButton, _staffCollectionButton, _openBoxButton, _equipNowButton, _confirmSelectionButton;
-  Ref<Object> _closeButtonHighlight;
+  TutorialElementsSet _closeButtonTutorialElements;
   Ref<Animator> _folderAnimator;
   Ref<Image> _folderBack, _folderFront;
   // By GachaRank.

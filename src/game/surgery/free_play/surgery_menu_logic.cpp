@@ -1,8 +1,10 @@
 #include "game/surgery/free_play/surgery_menu_logic.h"
 
 #include "engine/animation/animator.h"
+#include "engine/input/input.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_manager.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/audio/audio_manager.h"
@@ -57,6 +59,8 @@ void SurgeryMenuLogic::Describe(Fields& fields) {
 }
 
 void SurgeryMenuLogic::OnUpdate() {
+  if (IsActive() && Slot<Input>().KeyWentDown(Key::Back) && !PopUpManager::Instance()->IsAnyActivePopUp())
+    OnBackButton();
   const auto hospital = ActiveHospital();
   if (!hospital) return;
   const int thread = Profile().MainNarrativeThreadByHospital.Get(hospital->hospitalId);

@@ -1,6 +1,5 @@
 #include "game/tutorial/pages/tutorial_manager.h"
 
-#include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/popups/pop_up_model.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
@@ -19,17 +18,6 @@
 #include "game/tutorial/steps/vod_odo_manager.h"
 
 namespace game {
-namespace {
-
-void SetInteractable(const std::vector<Ref<Object>>& objects, bool interactable) {
-  for (const Ref<Object>& each : objects) {
-    if (!each) continue;
-    for (const auto& control : each->GetComponents<Selectable>()) control->interactable = interactable;
-  }
-}
-
-}  // namespace
-
 void TutorialManager::Describe(Fields& fields) {
   Singleton::Describe(fields);
   FIELDS(fields, EnableDisplayTutorial);
@@ -87,20 +75,6 @@ void TutorialButton::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, TutorialID);
   METHODS(fields, OnTutorialRequest, OnLatestTutorialRequest);
-}
-
-void TutorialElementsSet::Describe(Fields& fields) {
-  FIELDS(fields, _toDisableWhenActive, _toEnableWhenActive, _toDisableIntractableWhenActive,
-         _toEnableIntractableWhenActive);
-}
-
-void TutorialElementsSet::SetEnabled(bool value) {
-  if (std::exchange(_initialized, true) && _enabled == value) return;
-  _enabled = value;
-  for (const auto& each : _toDisableWhenActive) ShowPart(each, !value);
-  for (const auto& each : _toEnableWhenActive) ShowPart(each, value);
-  SetInteractable(_toDisableIntractableWhenActive, !value);
-  SetInteractable(_toEnableIntractableWhenActive, value);
 }
 
 }  // namespace game

@@ -115,7 +115,8 @@ void PerformCloseMissionScene() {
 
 void PerformMissionDescriptionButtonClick() {
   const auto description = RequireMissionDescription();
-  if (!description) return;
+  // A mission that still lacks its staff must not be started for the player.
+  if (!description || !description->button->interactable) return;
   description->onButtonClick();
   ReportHighlight(description->button);
 }

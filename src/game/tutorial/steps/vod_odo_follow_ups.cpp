@@ -25,6 +25,7 @@
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -273,6 +274,19 @@ void FollowUpGarage() {
   VodOdoManager::Instance()->StartRoutine(AfterTransitions([] { Request(IntroductionToAmbulanceGarageB); }));
 }
 
+// Nothing after this tests the price, and the step that places the room must not wait for some later purchase.
+void FollowUpTheatre() {
+  constexpr DepartmentType kTheatre = DepartmentType::OPERATING_ROOM;
+  const auto hospital = RequireHospital();
+  if (!hospital) return;
+  int price = 0;
+  CurrencyTypes currency{};
+  DepartmentsHelper::GetDepartmentCost(kTheatre, Profile().GetOwnedRoomAmount(kTheatre, hospital->hospitalId),
+                                       hospital->hospitalId, price, currency);
+  if (BalanceOf(currency) >= price) PerformDepartmentPurchase(kTheatre);
+  if (!hospital->IsInSelectionState()) Profile().SaveVodOdoSeenData(DepartmentSelectionButton);
+}
+
 Routine RevealFirstRecruit() {
   // A reveal that is asked for while a screen loads would be lost.
   co_await WaitUntil([] {
@@ -360,7 +374,7 @@ Action VodOdoManager::GetOnCloseAction(RowPtr<VodOdoDataEntry> row) {
 void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
   switch (row.godboxid) {
     // Building and upgrading.
-    case StoreDepartmentButton: return PerformDepartmentPurchase(DepartmentType::OPERATING_ROOM);
+    case StoreDepartmentButton: return FollowUpTheatre();
     case DepartmentSelectionButton: return PerformPlaceAndBuild(DepartmentType::OPERATING_ROOM);
     case BuyWardClickStoreItem: return PerformDepartmentPurchase(DepartmentType::WARD);
     case BuyWardPlaceAndBuild: ChangeCameraMovementInputState(true); return PerformPlaceAndBuild(DepartmentType::WARD);

@@ -102,6 +102,9 @@ void VodOdoManager::ApplyFlowFixes() {
   }
   if (!profile.HasVodOdoBeenSeen(IntroductionPatientPathSummary)) {
     ResetVodOdoSeenDataRange(IntroductionPatientPathIntro, IntroductionPatientPathSummary);
+    // A ward asks for this lesson only as its builders leave, and the missions wait for it.
+    if (profile.GetOwnedRoomAmountNotInConstruction(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) > 0)
+      RequestVodOdoDisplayUntilShown(IntroductionPatientPathIntro);
   }
 }
 

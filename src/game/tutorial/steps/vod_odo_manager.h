@@ -43,7 +43,7 @@ class VodOdoManager : public Singleton<VodOdoManager> {
   Routine WaitForDependencies();
   Routine RequestWhenReady(VodOdoID id);
   // Repairs the seen flags of a lesson that was left half done, or that an older save has outgrown.
-  static void ApplyFlowFixes();
+  void ApplyFlowFixes();
   void RegisterForEvents();
 
   // The scripted follow-ups, in vod_odo_follow_ups.cpp. For some steps the first acts at once.

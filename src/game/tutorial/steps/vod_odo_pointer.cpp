@@ -89,9 +89,12 @@ std::optional<Rect> VodOdoPointer::FindRoom() const {
     return slot && IsSeen(slot->object) ? std::optional(RectOf(slot)->ScreenRect()) : std::nullopt;
   }
   Ref<DepartmentContainerLogic> place;
+  const auto hospital = ActiveHospital();
+  if (!hospital || !hospital->gridLogic) return std::nullopt;
   if (_buildingSlot) {
-    place = tutorial::GuidedBuildingSlot();
-  } else if (const auto hospital = ActiveHospital(); hospital && _room != DepartmentType::NONE) {
+    const auto sites = hospital->gridLogic->GetDepartmentsInConstruction();
+    place = hospital->IsInSelectionState() || sites.empty() ? tutorial::GuidedBuildingSlot() : sites.front()->container;
+  } else if (_room != DepartmentType::NONE) {
     place = hospital->gridLogic->GetFirstDepartmentOfType(_room, false);
   }
   if (!place || !place->currentDepartment || !place->currentDepartment->departmentImageButton) return std::nullopt;

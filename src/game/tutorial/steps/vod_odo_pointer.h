@@ -24,7 +24,7 @@ class VodOdoPointer : public Component {
   Ref<Object> FindByName() const;
 
   // The target is the first of these names that is shown ("a/b" is a b somewhere inside an a), or else a room: the
-  // first of a type, one of its staff slots, or the place on offer for building.
+  // first of a type, one of its staff slots, or the place on offer for building and then its site.
   std::vector<std::string> _names;
   DepartmentType _room = DepartmentType::NONE;
   int _staffSlot = -1;
