@@ -163,6 +163,11 @@ TEST(Store, AScreenGetsItsOwnCountersBackFromTheStore) {
     for (const char* button : {screen, "BarGems", "BackButton"}) Press(player, button);
     player.Wait(1);
     EXPECT_TRUE(player.Sees(counter)) << screen;
+    if (player.CanTap("BarLevel")) {
+      for (const char* button : {"BarLevel", "AcceptButton"}) Press(player, button);
+      player.Wait(1);
+      EXPECT_TRUE(player.Sees(counter)) << "after a pop-up";
+    }
     Press(player, "BackButton");
     player.Until("WorldMap");
     EXPECT_FALSE(player.Sees(counter)) << screen;

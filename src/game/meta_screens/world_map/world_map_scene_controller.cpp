@@ -1,4 +1,5 @@
 #include "game/meta_screens/world_map/world_map_scene_controller.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 
 #include "engine/graphics/camera.h"
 #include "engine/ui/widgets.h"
@@ -138,7 +139,8 @@ Routine WorldMapSceneController::InitSequence(std::shared_ptr<SceneModel> model)
 }
 
 void WorldMapSceneController::OnFocus() {
-  AdjustTopBars();
+  // The map is also told when a pop-up closes over a screen that covers it, which has counters of its own.
+  if (!Scenes().IsAnyAdditiveSceneActive()) AdjustTopBars();
   SceneController::OnFocus();
 }
 
