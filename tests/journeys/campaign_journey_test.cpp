@@ -1,6 +1,8 @@
 // The whole game, by input alone.
 
+#include "game/content_data/rows/all_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "support/director.h"
@@ -12,7 +14,8 @@ namespace {
 
 using namespace testing_support;
 
-constexpr double kLongestWait = 10 * 60;
+constexpr double kLongestWait = 15 * 60;
+constexpr int kMostSpareCash = 40'000;
 
 // Opens the screens that no mission leads to.
 void LookAround(Navigator& screens) {
@@ -66,7 +69,8 @@ bool IsOffTheRoad(VodOdoID step) {
 }
 
 TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
-  Journey player;
+  const char* seed = std::getenv("CURAVALE_SEED");
+  Journey player({.seed = seed ? std::stoull(seed) : 1});
   if (const char* folder = std::getenv("CURAVALE_SAVES")) KeepStorySaves(player, folder);
   Director director(player);
   const auto comeBackLater = [&] {
@@ -76,9 +80,14 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   AnswerFirstQuestions(player);
   director.PlayThrough("MI014");
   comeBackLater();
+  director.PlayThrough("MI018");
+  director.InvestInUpgrade(DepartmentType::EXAMINATION_ROOM);
+  director.InvestInRoom(DepartmentType::WARD);
   director.PlayThrough("MI025");
+  director.InvestInUpgrade(DepartmentType::PHARMACY);
   comeBackLater();
   director.PlayThrough("MI029");
+  director.InvestInUpgrade(DepartmentType::MRI);
   director.FaceDisaster("D001");
   director.PlayThrough("MI039");
   comeBackLater();
@@ -88,23 +97,66 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   EXPECT_TRUE(MissionManager::Instance()->hasReachedSeasonEpisodeContentEnd("MAIN_HOSPITAL"));
   EXPECT_GE(Profile().PlayerRankAndLevel->Level, 15);
   EXPECT_EQ(director.screens.nurseryLevels, 10) << "one good play finishes a level";
+  double played = 0, waited = 0;
   for (const Director::Entry& entry : director.ledger) {
-    EXPECT_FALSE(entry.secondsWaited.contains("cash")) << entry.mission;
+    played += entry.secondsPlayed;
+    waited += entry.SecondsWaited();
     EXPECT_LE(entry.SecondsWaited(), kLongestWait) << entry.mission;
   }
+  EXPECT_LE(waited, played / 2);
+  EXPECT_LE(std::ranges::find(director.ledger, "MI044", &Director::Entry::mission)->cash, kMostSpareCash)
+      << "With the last room paid for, so much is left that money was never a choice";
 
   // What is left to do when the story is over.
   director.ledger.clear();
   director.JoinLiveEvent();
   director.FaceDisaster("D002");
-  for (const char* mission : {"FB001", "SD005", "SD001", "SD002", "SD003", "SD004", "MI031", "MI032", "SD006", "PM004",
-                              "PM005", "PM006", "RP001"})
+  for (const char* mission : {"SD001", "FB001", "SD005", "SD002", "SD003", "SD004", "SD007", "MI031", "MI032", "SD006", "PM004",
+                              "PM005", "PM006", "PM007", "RP001", "SD008"})
     director.Play(mission);
   std::cout << director.Report();
   LookAround(director.screens);
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
   for (const VodOdoID step : EnumValues<VodOdoID>())
     EXPECT_TRUE(IsOffTheRoad(step) || Profile().HasVodOdoBeenSeen(step)) << EnumName(step);
+}
+
+// The most rooms, by type, that a hospital can come to have without ever building one of the type `lacking`.
+std::map<DepartmentType, int> MostRoomsWithout(DepartmentType lacking) {
+  const bool atTheBeach = EnumName(lacking).starts_with("BEACH_");
+  std::map<DepartmentType, int> rooms;
+  const auto isMet = [&](const std::string& need) {
+    return need == "NONE" || rooms.contains(*EnumFromName<DepartmentType>(need));
+  };
+  for (bool grew = true; std::exchange(grew, false);) {
+    for (const DepartmentType type : EnumValues<DepartmentType>()) {
+      if (type == lacking || type == DepartmentType::EXPANSION_FLOOR) continue;
+      if (EnumName(type).starts_with("BEACH_") != atTheBeach) continue;
+      const int next = rooms.contains(type) ? rooms[type] + 1 : 1;
+      const auto row = Design().DepartmentPrerequisitesDataMap.Get(fmt::format("{}_INSTANCE_{:02}", type, next));
+      if (!row || !std::ranges::all_of(row->departmentsrequired, isMet)) continue;
+      rooms[type] = next;
+      grew = true;
+    }
+  }
+  return rooms;
+}
+
+// Nothing can be pulled down, so the rooms that the story does not ask for must wait for those that it does.
+TEST(CampaignJourney, NoWayOfBuildingLeavesTheStoryWithoutSpace) {
+  using enum DepartmentType;
+  constexpr int kSpacesUpstairs = 12;
+  const Journey player(StartingPoint::TutorialDone);
+  for (const DepartmentType asked : {EXAMINATION_ROOM, PHARMACY, RESEARCH_DEPT, MRI, BEACH_EXAMINATION_ROOM}) {
+    int upstairs = 0;
+    for (const auto& [type, count] : MostRoomsWithout(asked)) {
+      if (type != AMBULANCE_DEPT && type != BEACH_AMBULANCE_DEPT) upstairs += count;
+    }
+    EXPECT_LT(upstairs, kSpacesUpstairs) << EnumName(asked);
+  }
+  // The emergency room takes two spaces at either end of the ground floor, and one ambulance bay cannot block both.
+  EXPECT_EQ(Design().RoomsTypeDataMap.At(EMERGENCY_ROOM)->maxminfloor.at(1), 1);
+  EXPECT_EQ(MostRoomsWithout(EMERGENCY_ROOM)[AMBULANCE_DEPT], 1);
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ TEST(HospitalSimulation, BuildsOneRoomAndCancelsAnother) {
   Grid()->CancelCurrentDepartmentProcess();
   player.Tap("Stop work");
   player.Wait(1);
-  EXPECT_EQ(Cash(player), cash - 2000 - 400 + 200);
+  EXPECT_EQ(Cash(player), cash - 2000 - 800 + 400);
   EXPECT_EQ(Room(kWard)->currentLevel, 1);
   EXPECT_EQ(Flow().TotalBeds, 8);
 }
@@ -100,7 +100,7 @@ TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
   Grid()->CancelCurrentDepartmentProcess();
   player.Tap("Stop work");
   player.Wait(1);
-  EXPECT_EQ(Cash(player), cash - 9000);
+  EXPECT_EQ(Cash(player), cash - 10'000);
   EXPECT_EQ(player.Amount("MAIN_EMERGENCY_ROOM_1"), 0);
   for (const int room : {403, 404}) EXPECT_EQ(Room(room)->departmentType, DepartmentType::COVERED);
   EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
@@ -111,40 +111,40 @@ TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   Pass(player, 600);
   const int cash = Cash(player);
   const int discharged = Discharged();
-  EXPECT_EQ(discharged, 10) << "one for each cycle that the pool holds";
+  EXPECT_EQ(discharged, 20) << "one for each cycle that the pool holds";
   LookAt(player, kOperatingRoom);
   player.Tap("RoomCollect");
   player.Wait(0.3f);
-  EXPECT_TRUE(player.Sees("+200"));
-  EXPECT_EQ(Cash(player), cash + 200);
+  EXPECT_TRUE(player.Sees("+800"));
+  EXPECT_EQ(Cash(player), cash + 800);
 
   Room(kWard)->RemoveStaff();
   Pass(player, 300);
   EXPECT_EQ(Flow().OccupiedBeds, 4);
   EXPECT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::Capacity);
-  EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 80);
+  EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 160);
   using enum RoomDiagnosticWarning;
   EXPECT_THAT(PatientPathHelper::GetPatientPathWarnings(kMain),
               testing::ElementsAre(Capacity, PatientCapacity, StaffEmpty));
 
   ASSERT_TRUE(Room(kWard)->externalAddCharacterToRoom(Staff("Auxiliary_Tess").StaffID));
-  Pass(player, 27);
+  Pass(player, 17);
   EXPECT_EQ(Discharged(), discharged + 1);
-  EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 100) << "the waiting patient is booked once";
+  EXPECT_EQ(Room(kOperatingRoom)->GetCurrentResourceGenerated(), 200) << "the waiting patient is booked once";
   EXPECT_EQ(Room(kOperatingRoom)->state, DepartmentState::Working);
 }
 
 TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
   Journey player(StartingPoint::TutorialDone);
   const auto room = Room(kOperatingRoom);
-  room->currentStaffSkillBonusFactor = 0.125f;
+  room->currentStaffSkillBonusFactor = 0.0625f;
   player.Skip(30);
   player.WaitFor([&] { return room->GetCurrentResourceGenerated() > 0; }, "the first treatment");
-  EXPECT_EQ(room->GetCurrentResourceGenerated(), 23) << "20, and 2.5 rounded away from zero";
+  EXPECT_EQ(room->GetCurrentResourceGenerated(), 43) << "40, and 2.5 rounded away from zero";
   Hospital()->ToggleEditMode();
   room->RemoveStaff();
   room->refreshCurrentStaffStatsBonusFactor();
-  EXPECT_EQ(room->GetCurrentResourceGenerated(), 23);
+  EXPECT_EQ(room->GetCurrentResourceGenerated(), 43);
 
   // Neither a stranger leaving nor a member who works elsewhere joining changes anything.
   player.AllowError("from a department it wasnt there");
@@ -215,7 +215,7 @@ TEST(HospitalSimulation, ARushedUpgradeOpensAPerkThatLowersPrices) {
   int price = 0;
   CurrencyTypes currency{};
   DepartmentsHelper::GetDepartmentCost(DepartmentType::WARD, 1, kMain, price, currency);
-  EXPECT_EQ(price, 1940);
+  EXPECT_EQ(price, 1900);
   EXPECT_EQ(PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildCost, "BEACH_HOSPITAL"), 0);
 }
 
@@ -267,8 +267,8 @@ TEST(HospitalSimulation, ANewFloorKeepsItsWideRoomOverARestart) {
   EXPECT_EQ(Room(501)->state, DepartmentState::WaitingApproval);
   EXPECT_EQ(Room(kWard)->departmentType, DepartmentType::WARD);
   Room(501)->roomBehaviour.As<ExpansionFloorRoom>()->OnAcceptBuildingExpansionFloor();
-  Pass(player, 301);
-  EXPECT_EQ(Cash(player), cash - 10'000);
+  Pass(player, 181);
+  EXPECT_EQ(Cash(player), cash - 12'000);
   EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
 
   Build(player, DepartmentType::EMERGENCY_ROOM, 503);

@@ -359,14 +359,14 @@ TEST(HospitalView, RushesTheFirstAmbulanceForFree) {
 TEST(HospitalView, AHiredBuilderShortensTheWorkAndTakesOnMore) {
   Journey player(StartingPoint::LateGame);
   Build(player, DepartmentType::MRI, 403);
-  EXPECT_TRUE(player.Sees("24m"));
+  EXPECT_TRUE(player.Sees("14m"));
   ZoomOut(player);
   TapRoom(player, kWard);
   Open(player, "RoomUpgrade", "BaseSmallPopUp");
   Open(player, "AcceptButton", "StoreScene");
   ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
   Open(player, "BackButton", "HospitalMainView");
-  EXPECT_TRUE(player.Sees("18m"));
+  EXPECT_TRUE(player.Sees("11m"));
   EXPECT_TRUE(player.Sees("Available"));
   if (!player.CanTap("RoomUpgrade")) TapRoom(player, kWard);
   Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
@@ -378,7 +378,7 @@ TEST(HospitalView, AHiredBuilderShortensTheWorkAndTakesOnMore) {
 
   player.Restart();
   ReachHospital(player);
-  EXPECT_TRUE(player.Sees("18m"));
+  EXPECT_TRUE(player.Sees("11m"));
 }
 
 TEST(HospitalView, TheThemesMenuDressesOneRoom) {

@@ -172,6 +172,7 @@ TEST_F(Lessons, TheSecondRushIsOnlyOffered) {
 }
 
 TEST_F(Lessons, AMissionSaysWhichRoomItLacks) {
+  FinishMission("SD007");
   JumpTo("MI030", 10);
   Expect({IntroductionToMissingDepartment});
   Select("PM007");
@@ -180,6 +181,8 @@ TEST_F(Lessons, AMissionSaysWhichRoomItLacks) {
 
 TEST_F(LateLessons, AMissionSaysThatItsRoomIsTooSmall) {
   ProfileManager::Instance()->GetDepartmentData("MAIN_HOSPITAL", 301)->Level = 1;
+  FinishMission("PM004");
+  JumpTo("MI041", 14);
   Expect({IntroductionToDepartmentUpgrade});
   Select("PM005");
   Follow();

@@ -85,7 +85,7 @@ TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() + 20, true, "Gift", "Test");
   player.Wait(3);
   EXPECT_EQ(PlayerLevel(), 4);
-  EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 2);
   EXPECT_TRUE(player.Sees("20/400"));
 
   player.Tap("HudMenu");
@@ -104,7 +104,7 @@ TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   player.Until(kHospital);
   EXPECT_EQ(PlayerLevel(), 4);
   EXPECT_EQ(Profile().PlayerRankAndLevel->Rank, 1);
-  EXPECT_EQ(player.Amount("HardCurrency"), gems + 7);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 2);
 }
 
 TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
@@ -140,7 +140,7 @@ TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
   player.afterFrame = {};
   EXPECT_THAT(seen, testing::IsSupersetOf({"VideoScene", "EpisodeRewardPopUp", "RankUpPopUpScene"}));
   EXPECT_EQ(PlayerLevel(), 8);
-  EXPECT_EQ(player.Amount("HardCurrency"), gems + 15 + 11);  // The mission's, and the level's.
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 10 + 3);  // The mission's, and the level's.
   EXPECT_EQ(player.Top(), kHospital);
 }
 

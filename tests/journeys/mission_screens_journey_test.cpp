@@ -302,7 +302,7 @@ TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
   player.Tap("Skip");
   player.Tap("ConfirmSkip");
   ReachHospital(player);
-  EXPECT_GE(player.Amount("SoftCurrency"), cash + 400);
+  EXPECT_GE(player.Amount("SoftCurrency"), cash + 300);
   EXPECT_TRUE(MissionManager::Instance()->MissionHasBeenClaimed("MI005"));
   OpenMissions(player);  // The claim has left input on.
 }
@@ -333,7 +333,7 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   const int cash = player.Amount("SoftCurrency");
   player.Tap("MissionAction");
   player.Wait(5);
-  EXPECT_GE(player.Amount("SoftCurrency"), cash + 1500);
+  EXPECT_GE(player.Amount("SoftCurrency"), cash + 800);
   EXPECT_FALSE(player.CanTap("PM004"));
 }
 
@@ -450,7 +450,7 @@ TEST_F(DisasterJourney, MissionsComeOneAtATimeAndTheRewardIsPaidOnce) {
   EXPECT_EQ(State(), DisasterState::CompletedSuccesfully);
   ReadDialogue(player);
   ReachHospital(player);
-  EXPECT_EQ(player.Amount("HardCurrency"), gems + 20);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 10);
 }
 
 TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {

@@ -256,7 +256,7 @@ TEST_F(StaffJourney, AnApplicantWonFromABoxLeavesTheList) {
   const auto applicants = Listed("HRScene").size();
   const auto owned = Profile().StaffOwned.size();
   for (int boxes = 0; boxes < 10 && Profile().StaffOwned.size() == owned; ++boxes) {
-    player.Tap("25");
+    player.Tap("HiringOffer");
     player.Tap("ConfirmPurchase");
     player.Until("GachaScene");
     player.Tap("OpenBox");
@@ -340,7 +340,7 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
   player.ExpectTidyScreen();
   player.Tap("Accept");
   player.Until("StaffTransferPanelScene");
-  EXPECT_EQ(player.Amount("HardCurrency"), gems - 2);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
   EXPECT_EQ(Staff("Surgeon_DrMiles")->InHospitalId, "BEACH_HOSPITAL");
   EXPECT_FALSE(FindObject("AirplaneMainToSecond"));
   EXPECT_EQ(Profile().StaffTransferedAmount, 2);
@@ -353,7 +353,7 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
 }
 
 TEST_F(StaffJourney, ARushThatIsTooDearOpensTheStore) {
-  Give("HardCurrency", 1);
+  Give("HardCurrency", 0);
   player.Tap("HudMap");
   player.Until("WorldMap");
   OpenTransferPanel();
@@ -362,7 +362,7 @@ TEST_F(StaffJourney, ARushThatIsTooDearOpensTheStore) {
   player.Tap("RushTransfer");
   player.Tap("GetMore");
   player.Until("StoreScene");
-  EXPECT_EQ(player.Amount("HardCurrency"), 1);
+  EXPECT_EQ(player.Amount("HardCurrency"), 0);
   EXPECT_TRUE(StaffHelper::IsBusy(*Staff("Surgeon_Sirona")));
 }
 

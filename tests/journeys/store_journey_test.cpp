@@ -181,10 +181,10 @@ TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
   }
   const int cash = player.Amount(kCash);
   OpenStoreAt(player, "Recruitment", "LocalApplicants");
-  EXPECT_TRUE(player.Sees("900"));
+  EXPECT_TRUE(player.Sees("700"));
   Buy(player, "LocalApplicants");
   player.Until(kReveal);
-  EXPECT_EQ(player.Amount(kCash), cash - 900);
+  EXPECT_EQ(player.Amount(kCash), cash - 700);
 }
 
 TEST(Store, ABoxHiresOnceAndADuplicatePaysCVsAndPoints) {

@@ -160,7 +160,7 @@ TEST_F(SurgeryJourney, LifeAndTimeCarryOverThreePartsAndTheUnlockFollowsTheScore
   EXPECT_EQ(ReputationHandler::GetReputationCollected(), reputation + Result().reputationFinal);
   player.Tap("ScoreContinue");
   player.Wait(1);
-  EXPECT_TRUE(player.Sees("New department"));
+  EXPECT_TRUE(player.Sees("New room"));
   LeaveScore(player);
 }
 

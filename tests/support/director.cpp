@@ -21,10 +21,11 @@ namespace {
 using namespace game;
 
 constexpr int kMostStepsForAMission = 80;
+// What a person spends on a mission, reading and thinking, beyond the taps themselves.
+constexpr double kSecondsOfThought = 45;
+constexpr double kMinutesBetweenRounds = 4;
 // Stands for a tab where a mission is listed on this screen.
 constexpr std::string_view kDisasterPanel = "DisasterMainPanel";
-constexpr int kCoffeePrice = 400;
-constexpr int kApplicantsPrice = 1000;
 
 MissionStates StateOf(const std::string& id) { return MissionManager::Instance()->missionStatus.At(id)->missionState; }
 
@@ -70,6 +71,19 @@ void Director::PlayNext() {
   if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission());
 }
 
+void Director::InvestInUpgrade(DepartmentType type) {
+  const int level = RoomOfType(type)->currentLevel;
+  const auto isBegun = [&] {
+    return RoomOfType(type)->currentLevel > level || RoomOfType(type)->profileDepartmentData->UpgradeStartTime >= 0;
+  };
+  Pursue("(upgrade)", isBegun, [&] { Upgrade(type); });
+}
+
+void Director::InvestInRoom(DepartmentType type) {
+  const auto owned = [&] { return Profile().GetOwnedRoomAmount(type, HospitalId()); };
+  Pursue("(room)", [&, before = owned()] { return owned() > before; }, [&] { Build(type); });
+}
+
 void Director::Play(const std::string& mission) {
   const auto step = [&] {
     const auto passive = Design().PassiveMissionDataMap.Get(mission);
@@ -109,6 +123,15 @@ void Director::Pursue(const std::string& name, const std::function<bool()>& isRe
     screens.GoHome();
   }
   reserved_.clear();
+  player_.Skip(kSecondsOfThought);
+  screens.GoHome();
+  if ((Slot<Clock>().UtcNow() - lastRound_).TotalMinutes() >= kMinutesBetweenRounds) {
+    try {
+      TendHospital();
+    } catch (const LedAway&) {
+    }
+    screens.GoHome();
+  }
   entry_.level = Profile().PlayerRankAndLevel->Level;
   entry_.cash = player_.Amount("SoftCurrency");
   entry_.gems = player_.Amount("HardCurrency");
@@ -149,11 +172,16 @@ void Director::PressAction(const std::string& mission, std::string_view tab) {
 bool Director::StartWithStaff(const std::string& mission, const StaffRequirementFields& needs, std::string_view tab) {
   std::vector<Member> team;
   for (size_t slot = 0; slot < needs.staff.size() && needs.staff[slot] != "NONE"; ++slot) {
-    const Member member = Freshest(Constants::ParseEnum<StaffCategory>(needs.staff[slot]));
-    if (!member) throw PlayError("The hospital has no " + needs.staff[slot]);
+    const auto candidates = FreeStaff(Constants::ParseEnum<StaffCategory>(needs.staff[slot]));
+    if (candidates.empty()) throw PlayError("The hospital has no " + needs.staff[slot]);
+    Member member = candidates.front();
     if (const int level = needs.staffskilllevelrequired.at(slot); level > 0) {
       const std::string& stat = needs.staffskillrequired.at(slot);
-      if (member->getCurrentLevelForTrainingStat(Constants::ParseEnum<TrainingItemTypes>(stat)) < level) {
+      const auto training = [&](const Member& each) {
+        return each->getCurrentLevelForTrainingStat(Constants::ParseEnum<TrainingItemTypes>(stat));
+      };
+      member = std::ranges::max(candidates, {}, training);
+      if (training(member) < level) {
         Train(member, stat);
         return false;
       }
@@ -233,8 +261,8 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
     case ObjectiveFamily::StaffInBreakRoom: return Rest(MostTired(Constants::ParseEnum<StaffCategory>(id)));
     case ObjectiveFamily::Items:
       if (row.objectiveamountdirection == ObjectiveAmountDirection::Down) return GiveCoffee();
-      return Buy("Tab_Supplies", id, kCoffeePrice);
-    case ObjectiveFamily::Episodes: return WatchEpisode();
+      return Buy("Tab_Supplies", id);
+    case ObjectiveFamily::Episodes: return WatchEpisode(id);
     case ObjectiveFamily::ResearchActive: return StartResearch();
     case ObjectiveFamily::StaffTransfer: return Transfer();
     case ObjectiveFamily::Statistics:
@@ -253,10 +281,10 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
 }
 
 void Director::WorkOnStatistic(const std::string& statistic) {
-  if (statistic == "RecruitPurchased") return Buy("Tab_Recruitment", "LocalApplicants", kApplicantsPrice);
+  if (statistic == "RecruitPurchased") return Buy("Tab_Recruitment", "LocalApplicants");
   if (statistic == "GrindMissionsCompleted") return WorkOnAlert();
   if (statistic == "TrainingUsed") return Train(Freshest(StaffCategory::SURGEON), "Skill");
-  if (statistic == "SecondaryMissionsCompleted") return WorkOnSideTask();
+  if (statistic == "SecondaryMissionsCompleted" && WorkOnSideTask()) return;
   if (statistic == "InviteFriend") {
     OpenFriends();
     screens.Press("RequestFriends");
@@ -265,19 +293,20 @@ void Director::WorkOnStatistic(const std::string& statistic) {
   Wait("task");
 }
 
-void Director::WorkOnSideTask() {
+bool Director::WorkOnSideTask() {
   for (const auto& record : std::vector(Profile().ListSecondaryMissions)) {
     if (record->missionState != MissionStates::CompletedWaitPrize) continue;
     PressAction(record->id, "TasksTab");
-    return player_.Wait(3);
+    player_.Wait(3);
+    return true;
   }
   for (const auto& record : std::vector(Profile().ListSecondaryMissions)) {
     const auto row = Design().SecondaryMissionDataMap.At(record->id);
     if (!MissionManager::isOperationMission(row->objectivefamily)) continue;
     StartWithStaff(record->id, *row, "TasksTab");
-    return;
+    return true;
   }
-  Wait("task");
+  return false;
 }
 
 void Director::WorkOnAlert() {
@@ -331,8 +360,8 @@ void Director::WorkOnLiveEvent() {
   player_.Wait(3);
 }
 
-void Director::Buy(std::string_view tab, std::string_view offer, int price) {
-  if (!HasCash(price)) return;
+void Director::Buy(std::string_view tab, const std::string& offer) {
+  if (!HasCash(PriceOf(offer))) return;
   screens.Open("HudStore", "StoreScene");
   screens.Press(tab);
   screens.Press(fmt::format("Offer_{}", offer));
@@ -349,7 +378,9 @@ void Director::OpenDetails(const Member& member) {
   screens.Await("StaffInfoScene");
 }
 
-void Director::Train(const Member& member, std::string_view stat) {
+void Director::Train(const Member& member, const std::string& stat) {
+  const int level = member->getCurrentLevelForTrainingStat(Constants::ParseEnum<TrainingItemTypes>(stat));
+  if (!HasCash(PriceOf(fmt::format("{}_{}_{}", stat, member->DesignRow()->staffrank, level + 1)))) return;
   OpenDetails(member);
   screens.Press(fmt::format("Train{}", stat));
   player_.Wait(1);
@@ -364,10 +395,10 @@ void Director::GiveCoffee() {
   player_.Wait(1);
 }
 
-void Director::WatchEpisode() {
+void Director::WatchEpisode(const std::string& episode) {
   screens.Press("HudMenu");
   screens.Open("HudEpisodes", "EpisodeCollectionScene");
-  screens.Press("Watch");
+  screens.Press("Watch", FindObject("EpisodeCollectionScene")->FindDescendant(episode));
   player_.Until("VideoScene");
   player_.WaitFor([&] { return player_.Top() == "HospitalMainView"; }, "the episode's end", 120);
 }

@@ -12,8 +12,9 @@ struct StaffRequirementFields;
 
 namespace testing_support {
 
-// Plays the story by input alone, with the money that the game pays. It reads the game's state only to decide what to
-// tap, spends no gems, watches no advert for a reward, and skips the clock only where a person would have to wait.
+// Plays the story by input alone, as a middling player would: it takes its time, looks after the hospital every few
+// minutes, and takes on side tasks only when short of cash. It reads the game's state only to decide what to tap,
+// spends no gems, watches no advert for a reward, and skips the clock only where a person would read or have to wait.
 class Director {
  public:
   // What one mission took.
@@ -35,6 +36,9 @@ class Director {
   void PlayNext();
   // Plays one listed story or passive mission up to its claim.
   void Play(const std::string& mission);
+  // Spends on what the story does not ask for: a room's next level, or one more room of a type.
+  void InvestInUpgrade(game::DepartmentType type);
+  void InvestInRoom(game::DepartmentType type);
   // Plays the disaster that has been announced up to its reward.
   void FaceDisaster(const std::string& disaster);
   // Works at the running live event's first-aid tent until its first prize is claimed.
@@ -57,7 +61,8 @@ class Director {
   void WorkOnPassiveMission(const game::PassiveMissionEntry& row);
   void WorkOnObjective(const game::MissionDataEntry& row);
   void WorkOnStatistic(const std::string& statistic);
-  void WorkOnSideTask();
+  // Answers whether there was one to play or to claim.
+  bool WorkOnSideTask();
   void WorkOnAlert();
   void WorkOnLiveEvent();
   void WorkOnDisaster(const std::string& disaster);
@@ -66,11 +71,11 @@ class Director {
   void Upgrade(game::DepartmentType type);
   void Fill(game::DepartmentType type);
   void Rest(const Member& member);
-  void Buy(std::string_view tab, std::string_view offer, int price);
+  void Buy(std::string_view tab, const std::string& offer);
   void OpenDetails(const Member& member);
-  void Train(const Member& member, std::string_view stat);
+  void Train(const Member& member, const std::string& stat);
   void GiveCoffee();
-  void WatchEpisode();
+  void WatchEpisode(const std::string& episode);
   void OpenFriends();
   void StartResearch();
   void Transfer();
@@ -95,6 +100,7 @@ class Director {
   Player& player_;
   Entry entry_;
   engine::DateTime lastEntryTime_;
+  engine::DateTime lastRound_;
   std::set<std::string> briefed_;
   // Kept out of the rooms until a mission has had them.
   std::set<int> reserved_;

@@ -1,5 +1,6 @@
 // The Director's building, staffing and waiting.
 
+#include "engine/base/clock.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/nodes/research_node_manager.h"
@@ -55,7 +56,8 @@ Ref<DepartmentObjectLogic> MarkedSlot() {
 bool Director::HasCash(int amount) {
   if (player_.Amount("SoftCurrency") >= amount) return true;
   TendHospital();
-  if (player_.Amount("SoftCurrency") < amount) Wait("cash", 180);
+  const bool hasSideTasks = HospitalId() == LocalProfileData::kFirstHospitalId;
+  if (player_.Amount("SoftCurrency") < amount && !(hasSideTasks && WorkOnSideTask())) Wait("cash", 120);
   return false;
 }
 
@@ -137,6 +139,7 @@ void Director::Fill(DepartmentType type) {
 }
 
 void Director::TendHospital() {
+  lastRound_ = Slot<Clock>().UtcNow();
   const auto study = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
   if (study && study->nodeState == ResearchNodeStates::CompletedWaitPrize && player_.CanTap("HudResearch")) {
     screens.Open("HudResearch", "MedicalResearchTreeDetailScene");
@@ -151,7 +154,7 @@ void Director::TendHospital() {
   }
   for (const Room& room : Rooms()) {
     if (!room->profileDepartmentData || IsUnderWorks(room) || room->GetRequiredStaff() == StaffCategory::NONE) continue;
-    if (room->CurrentCharacterNumber() > 0) continue;
+    if (!room->CanAddCharacterToRoom()) continue;
     for (const Member& member : FreeStaff(room->GetRequiredStaff())) {
       const bool isIdle = !PlaceOf(*member) || (IsResting(*member) && member->EnergyCurrentFloat > 60);
       if (!isIdle || member->EnergyCurrentFloat < kTired || reserved_.contains(member->StaffID)) continue;

@@ -54,6 +54,8 @@ void MakeTutorialDone() {
   Profile().PlayerName = "Robin";
   Profile().UpdateHospitalName(kMain, "Curavale General");
   Profile().PlayerRankAndLevel->Level = 3;
+  SetBalance("SoftCurrency", 5'000);
+  SetBalance("HardCurrency", 50);
   SkipLessons();
   FinishStoryThrough("MI003");
   Build(DepartmentType::WARD, 203);

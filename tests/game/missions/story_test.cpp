@@ -35,17 +35,17 @@ TEST(StoryMissions, AMetMissionStaysClaimableOverARestartAndPaysOnce) {
 
   const int cash = player.Amount(kCash);
   const auto record = Listed("MI004");
-  record->totalStaffSkillBonusFactor = 0.125f;
+  record->totalStaffSkillBonusFactor = 0.1875f;
   int actions = 0;
   for (int press = 0; press < 2; ++press) Story().giveListMissionReward(record, {kNoOwner, [&] { ++actions; }});
   player.Wait(0.2f);
   EXPECT_EQ(actions, 1);
-  EXPECT_EQ(player.Amount(kCash), cash + 300 + 38);
+  EXPECT_EQ(player.Amount(kCash), cash + 200 + 38);
 
   player.KillAndRestart();
   ReachHospital(player);
   EXPECT_THAT(ListedIds(), ElementsAre("MI005"));
-  EXPECT_EQ(player.Amount(kCash), cash + 338);
+  EXPECT_EQ(player.Amount(kCash), cash + 238);
   EXPECT_EQ(ProfileManager::Instance()->GetMainNarrativeThread(kMain), 5);
 }
 
