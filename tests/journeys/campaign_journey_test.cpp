@@ -111,8 +111,8 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   director.ledger.clear();
   director.JoinLiveEvent();
   director.FaceDisaster("D002");
-  for (const char* mission : {"SD001", "FB001", "SD005", "SD002", "SD003", "SD004", "SD007", "MI031", "MI032", "SD006", "PM004",
-                              "PM005", "PM006", "PM007", "RP001", "SD008"})
+  for (const char* mission : {"SD001", "FB001", "SD005", "SD002", "SD003", "SD004", "SD007", "MI031", "MI032", "SD006",
+                              "PM004", "PM005", "PM006", "PM007", "RP001", "SD008"})
     director.Play(mission);
   std::cout << director.Report();
   LookAround(director.screens);

@@ -2,14 +2,14 @@
 
 #include "engine/base/text.h"
 #include "engine/input/input.h"
-#include "game/maker_sdk/nexaro.h"
 #include "game/hospital_sim/grid/hospital_floor_manager.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/missions/story/mission_manager.h"
 #include "providers/local/backend/local_backend.h"
-#include "support/story.h"
 #include "support/explorer.h"
 #include "support/journey.h"
 #include "support/rough_play.h"
+#include "support/story.h"
 
 namespace testing_support {
 namespace {
@@ -69,7 +69,9 @@ void PlayRoughly(const Player::Options& options, int frames) {
 
 class RandomInput : public testing::TestWithParam<StartingPoint> {};
 
-TEST_P(RandomInput, BreaksNothing) { PlayRoughly({.from = GetParam(), .seed = Seed()}, Setting("CURAVALE_FRAMES", 2000)); }
+TEST_P(RandomInput, BreaksNothing) {
+  PlayRoughly({.from = GetParam(), .seed = Seed()}, Setting("CURAVALE_FRAMES", 2000));
+}
 INSTANTIATE_TEST_SUITE_P(From, RandomInput, testing::ValuesIn(EnumValues<StartingPoint>()),
                          [](const auto& each) { return EnumName(each.param); });
 

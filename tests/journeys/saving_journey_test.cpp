@@ -30,7 +30,8 @@ using Microseconds = std::chrono::microseconds;
 std::string Possessions() {
   std::set<std::string> lines;
   const auto& holdings = Nexaro::Instance()->PlayerData;
-  for (const auto& each : holdings.Wallet.Currencies) lines.insert(fmt::format("{} {}", each.name, each.currentBalance));
+  for (const auto& each : holdings.Wallet.Currencies)
+    lines.insert(fmt::format("{} {}", each.name, each.currentBalance));
   for (const auto& item : holdings.Inventory.Items) {
     // Every start takes away the second copy of a recruit.
     const int amount = Profile().GetStaffProfileDataByType(item.name) ? std::min(item.amount, 1) : item.amount;
@@ -50,9 +51,7 @@ std::string PossessionsAtStart(Player& player) {
   return Possessions();
 }
 
-bool IsPaymentPending() {
-  return Slot<Storage>().Data().Get("service-store", "pending").value_or("{}") != "{}";
-}
+bool IsPaymentPending() { return Slot<Storage>().Data().Get("service-store", "pending").value_or("{}") != "{}"; }
 
 void ExpectPlayable(Player& player) {
   EXPECT_TRUE(Explorer(player, Seed()).FindsWayHome()) << player.Screen().Dump();
@@ -260,7 +259,8 @@ TEST(Saving, AKillInTheFirstStartLeavesAWholeNewGame) {
   PlayTheVictimIfAsked();
   const auto possessionsInHospital = [](Player& player) {
     SitThroughStartUp(player);
-    player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital", 90);
+    player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital",
+                   90);
     return Possessions();
   };
   std::optional<Journey> player(std::in_place);

@@ -152,7 +152,8 @@ void Navigator::LeaveScreen() {
   } else if (top == "EventHospital" && player_.CanTap("LeaveEvent")) {
     // The map's back button would lead to the showground again.
     for (const char* button : {"LeaveEvent", "Map_MAIN_HOSPITAL", "MapGoTo"}) Press(button);
-  } else if (!TapAny({"ConfirmHospital", "PurchaseCancel", "Skip", "CloseButton", "Continue", "BackButton", "AcceptButton"})) {
+  } else if (!TapAny({"ConfirmHospital", "PurchaseCancel", "Skip", "CloseButton", "Continue", "BackButton",
+                      "AcceptButton"})) {
     player_.Back();
   }
 }

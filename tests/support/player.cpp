@@ -269,7 +269,8 @@ Vec2 Player::ChooseButton(const std::vector<ReachableButton>& buttons) {
 void Player::MakeRandomMove() {
   const auto anywhere = [this] { return Vec2{monkey_.Value(), monkey_.Value()} * engine::Screen::Size(); };
   const int choice = monkey_.Range(0, 100);
-  const std::vector<ReachableButton> buttons = choice < 68 ? InspectInterface().buttons : std::vector<ReachableButton>();
+  const std::vector<ReachableButton> buttons =
+      choice < 68 ? InspectInterface().buttons : std::vector<ReachableButton>();
   if (!buttons.empty() && choice < 10) {
     // Two taps before the screen can answer the first: on one button, or on two.
     const Vec2 first = ChooseButton(buttons);

@@ -17,8 +17,8 @@ namespace fs = std::filesystem;
 constexpr const char* kClockFile = "clock";
 
 int ClaimedMissions() {
-  return static_cast<int>(std::ranges::count(Profile().MissionStates.Values(), MissionStates::Killed,
-                                             &ProfileMissionData::missionState));
+  return static_cast<int>(
+      std::ranges::count(Profile().MissionStates.Values(), MissionStates::Killed, &ProfileMissionData::missionState));
 }
 
 class Keeper {

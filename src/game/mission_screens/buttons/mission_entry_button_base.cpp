@@ -203,7 +203,8 @@ void MissionEntryButtonBase::OnSelect() {
     part->SetActive(false);
   }
   panel.rewardBox->SetActive(panel.shouldShowRewardBox);
-  _mission.objective.objectivefamily == ObjectiveFamily::TimeManagement ? panel.onNurseryMission() : panel.onOtherMission();
+  _mission.objective.objectivefamily == ObjectiveFamily::TimeManagement ? panel.onNurseryMission()
+                                                                        : panel.onOtherMission();
   ConsumableManager::Instance()->campaignEndAction.AddUnique(this,
                                                              &MissionEntryButtonBase::setRewardsAndTimesWithBonuses);
 
@@ -326,7 +327,8 @@ void MissionEntryButtonBase::OfferDonation() const {
 }
 
 bool MissionEntryButtonBase::IsObjectiveUnderConstruction() const {
-  return _mission.objective.objectivefamily == ObjectiveFamily::Departments && _place.hospital && _place.hospital->gridLogic &&
+  return _mission.objective.objectivefamily == ObjectiveFamily::Departments && _place.hospital &&
+         _place.hospital->gridLogic &&
          _place.hospital->gridLogic->GetFirstDepartmentOfTypeInConstruction(
              Constants::ParseEnum<DepartmentType>(_mission.objective.objectiveid));
 }

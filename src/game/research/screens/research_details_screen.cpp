@@ -174,8 +174,8 @@ void ResearchResourceController::Init(Ref<ResearchDetailsMainCanvasLogic> canvas
 }
 
 void ResearchDetailsMainCanvasLogic::Describe(Fields& fields) {
-  FIELDS(fields, _topicPicture, _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage, _boostTime,
-         _rewardAmount, _boostIcon, _boostIcons, _startButton, _researchStaffController, _noStaffNeeded,
+  FIELDS(fields, _topicPicture, _researchTitle, _researchDescription, _boostTitle, _boostDescription, _boostPercentage,
+         _boostTime, _rewardAmount, _boostIcon, _boostIcons, _startButton, _researchStaffController, _noStaffNeeded,
          _reputationBoostIcon, _reputationBoostTextEffect, _resourceController, _staffRequirementSuccess,
          _staffRequirementFailed, _resourcesRequirementSuccess, _resourcesRequirementFailed, _canvasBoostAnimator);
   METHODS(fields, OnBackButton);

@@ -33,8 +33,7 @@ Routine UnlockRewardItem::Init(std::string picturePath, std::string pictureBundl
   if (!department && contentType != c_unlockRewardTypeOp)
     co_return GameLog::LogError("Unknown unlocked content type: " + contentType);
 
-  unlockedContentTypeTitle->SetTerm(department ? c_unlockRewardTypeDeptTitle
-                                               : c_unlockRewardTypeOpTitle);
+  unlockedContentTypeTitle->SetTerm(department ? c_unlockRewardTypeDeptTitle : c_unlockRewardTypeOpTitle);
   const Ref<Image> image = department ? unlockedDepartmentImg : unlockedOperationImg;
   co_await AssetLoaderAsyncOperation::LoadAssetOntoImage(image, picturePath, pictureBundle);
   image->SetActive(true);

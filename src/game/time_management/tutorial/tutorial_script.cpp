@@ -203,8 +203,7 @@ void TutorialScript::SetProcessingTime(const Ref<Station>& station, float second
 }
 
 TutorialStep TutorialScript::Message(const std::string& key, int flags, float autoCloseTime) const {
-  const TutorialMessageData data{key, (flags & kContinue) != 0, (flags & kOverlay) != 0,
-                                 (flags & kHide) != 0};
+  const TutorialMessageData data{key, (flags & kContinue) != 0, (flags & kOverlay) != 0, (flags & kHide) != 0};
   return std::make_shared<ShowMessageTutorialCommand>(level.tutorialMessageBox, data, (flags & kPause) != 0,
                                                       autoCloseTime);
 }
