@@ -108,8 +108,10 @@ TEST(BackendJourney, TheDailyBonusWaitsOnTheTopBarUntilCollectedAndIsBackNextDay
   EXPECT_FALSE(player.CanTap("HudDailyBonus"));
 
   player.Restart(kDay);
-  ReachHospital(player);
-  EXPECT_TRUE(player.CanTap("HudDailyBonus"));
+  LookWhenQuiet(player, "Daily bonus");
+  player.Tap("CloseButton");
+  player.Wait(5);
+  EXPECT_TRUE(player.CanTap("HudDailyBonus")) << "No offer follows it";
 }
 
 TEST(BackendJourney, AnOfferCanBeBoughtWithItsPromotionsExtra) {

@@ -140,6 +140,7 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   std::deque<Message> _replies;
   std::deque<TrackedEvent> _trackedEvents;
   std::string _announcedSplash;
+  int64_t _dailyBonusShownAt = 0;
 };
 
 }  // namespace providers

@@ -11,6 +11,7 @@ namespace {
 constexpr int64_t kMillisecondsPerHour = kTicksPerHour / kTicksPerMillisecond;
 constexpr int64_t kMillisecondsPerDay = kTicksPerDay / kTicksPerMillisecond;
 constexpr int kHoursBetweenOffers = 20;
+constexpr int64_t kPeaceAfterDailyBonus = kMillisecondsPerHour / 4;
 
 using Card = BackendScreen::Card;
 
@@ -51,6 +52,9 @@ void LocalBackend::RequestSplashScreen(Arguments arguments) {
   const std::string& trigger = arguments.Text(0);
   const Page* splash = Content().splashes.Find(trigger);
   if (!splash || IsResting(trigger)) return Send("SplashScreenNotAvailable");
+  // The game asks as soon as the daily bonus has closed, which would be one greeting too many.
+  if (splash->restHours > 0 && std::abs(Now() - _dailyBonusShownAt) < kPeaceAfterDailyBonus)
+    return Send("SplashScreenNotAvailable");
   if (!splash->onDemand) return ShowSplash(trigger);
   _announcedSplash = trigger;
   Send("SplashScreenAvailable");
@@ -126,6 +130,7 @@ void LocalBackend::ShowDailyBonus(Arguments) {
   }
   contents.actionLabel = "Collect";
   contents.waitsForQuiet = true;
+  _dailyBonusShownAt = Now();
   contents.onOpened = {this, [this] { Send("DailyBonusOpen"); }};
   contents.onAction = {this, [this] { CollectDailyBonus({}); }};
   contents.onClosed = {this, [this] { Send("DailyBonusClosed"); }};
