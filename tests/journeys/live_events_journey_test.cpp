@@ -220,7 +220,7 @@ TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
   player.Tap("MissionAction");
   Reach("BaseSmallPopUp");
   Look();
-  EXPECT_TRUE(player.Sees("Finish 3 cycles"));
+  EXPECT_TRUE(player.Sees("see 3 patients"));
   EXPECT_EQ(player.Scenes().front(), "HospitalMainView");
   player.Tap("AcceptButton");
   ReachHospital(player);

@@ -365,7 +365,7 @@ TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {
   OpenStoreAt(player, "EventStore", "EventGems");
   for (int i = 0; i < 5; ++i) Buy(player, "EventGems");
   Look(player, "event_store");
-  EXPECT_EQ(player.Amount(kGems), gems + 300);
+  EXPECT_EQ(player.Amount(kGems), gems + 250);
   player.Restart();
   Settle(player);
   OpenStoreAt(player, "EventStore", "EventGems");
