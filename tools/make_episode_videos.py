@@ -1,9 +1,7 @@
 #!/usr/bin/python3
-"""Films the episodes and snippets from the shots in content/art/episodes.svg. Needs what make_intro_video.py does."""
+"""Films the episodes and snippets from the shots in content/art/episodes.svg. Needs what filming.py does."""
 
-import base64
 import pathlib
-import re
 import subprocess
 import sys
 import tempfile
@@ -11,12 +9,11 @@ from xml.etree import ElementTree
 from xml.sax.saxutils import escape
 
 sys.dont_write_bytecode = True
-from make_intro_video import CONTENT, ENCODING, FPS, HEIGHT, WIDTH, soundtrack
+from filming import CONTENT, ENCODING, FPS, HEIGHT, WIDTH, drawing, render, soundtrack
 from sounds.music import NARRATIVE
 
 OUTPUT = CONTENT / "server" / "prod1" / "Videos" / "Linux"
 SHOT_SECONDS = 4
-SVG = "{http://www.w3.org/2000/svg}"
 
 FILMS = {
     "Episodes/EP01": [
@@ -39,47 +36,6 @@ FILMS = {
 MUSIC = {"Episodes/EP01": "NarrativeMainTheme", "Episodes/EP02": "NarrativeRelief", "Snippets/SN01": "NarrativeSomethingHappened"}
 
 
-def drawing(name, inherited):
-    """A picture of the game as a self-contained SVG element, with its variables and its uses of other pictures resolved."""
-    path, _, query = name.partition("?")
-    variables = inherited | dict(pair.split("=") for pair in re.split("[;&]", query) if pair)
-    sheet, _, symbol = path.rpartition("/")
-    own_file = CONTENT / "art" / f"{path}.svg"
-    text = (own_file if own_file.exists() else CONTENT / "art" / f"{sheet}.svg").read_text().replace("xlink:href", "href")
-    while "var(--" in text:
-        text = re.sub(r"var\(--(\w+)(?:,\s*([^()]*))?\)", lambda m: variables.get(m[1], m[2] or ""), text)
-    root = ElementTree.fromstring(text)
-    parts = {part.get("id"): part for part in root.iter() if part.get("id")}
-    top = root if own_file.exists() else parts[symbol]
-    top.tag = SVG + "svg"
-    needed, seen = [top], {part.get("id") for part in top.iter()}
-    definitions = ElementTree.Element(SVG + "defs")
-    for element in (each for part in needed for each in part.iter()):
-        for key in re.findall(r"#([\w-]+)", " ".join(element.attrib.values())):
-            if key in parts and key not in seen:
-                seen.add(key)
-                needed.append(parts[key])
-                definitions.append(parts[key])
-        if element.tag == SVG + "use" and not element.get("href").startswith("#"):
-            embed(element, drawing(element.get("href"), variables))
-    top.append(definitions)
-    return top
-
-
-def embed(element, picture):
-    """Turns a use into an image of the picture, drawn large enough to stay sharp."""
-    _, _, width, height = map(float, picture.get("viewBox").split())
-    scale = float(element.get("width", 0)) / width or float(element.get("height", 0)) / height or 1
-    picture.attrib.update(width=str(width * scale * 6), height=str(height * scale * 6))
-    element.tag = SVG + "image"
-    element.attrib.update(width=element.get("width", str(width * scale)), height=element.get("height", str(height * scale)),
-                          href="data:image/png;base64," + base64.b64encode(render(ElementTree.tostring(picture))).decode())
-
-
-def render(svg):
-    return subprocess.run(["rsvg-convert"], input=svg, check=True, capture_output=True).stdout
-
-
 def still(shot):
     picture = drawing("episodes/" + shot, {})
     picture.attrib.update(width=str(3 * WIDTH), height=str(3 * HEIGHT))
@@ -87,11 +43,10 @@ def still(shot):
 
 
 def caption(line):
-    """Above the bottom eighth, which a wide window cuts off."""
     width = 60 + 12.4 * len(line)
     return render(f"""<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{HEIGHT}" viewBox="0 0 960 540">
-      <rect x="{480 - width / 2}" y="420" width="{width}" height="48" rx="24" fill="#1d3145" opacity=".88"/>
-      <text x="480" y="452" text-anchor="middle" font-family="Quicksand" font-weight="bold" font-size="24" fill="#fff">{escape(line)}</text>
+      <rect x="{480 - width / 2}" y="430" width="{width}" height="42" rx="21" fill="#1d3145" opacity=".88"/>
+      <text x="480" y="459" text-anchor="middle" font-family="Quicksand" font-weight="bold" font-size="24" fill="#fff">{escape(line)}</text>
     </svg>""".encode())
 
 
@@ -101,7 +56,7 @@ def film(name, shots, folder):
         for kind, image in (("shot", still(shot)), ("line", caption(line))):
             (folder / f"{kind}{number}.png").write_bytes(image)
             inputs += ["-i", folder / f"{kind}{number}.png"]
-        filters += (f"[{2 * number}]zoompan=z=1+on/2000:x=(iw-iw/zoom)/2:y=(ih-ih/zoom)/2:d={SHOT_SECONDS * FPS}:s={WIDTH}x{HEIGHT}:fps={FPS}[z];"
+        filters += (f"[{2 * number}]zoompan=z=1+on/2000:x=(iw-iw/zoom)/2:y=(ih-ih/zoom)*0.8:d={SHOT_SECONDS * FPS}:s={WIDTH}x{HEIGHT}:fps={FPS}[z];"
                     f"[z][{2 * number + 1}]overlay,fade=in:d=0.3,fade=out:st={SHOT_SECONDS - 0.3}:d=0.3[v{number}];")
     filters += "".join(f"[v{number}]" for number in range(len(shots))) + f"concat=n={len(shots)}"
 
