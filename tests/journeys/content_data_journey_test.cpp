@@ -139,6 +139,18 @@ TEST(ContentJourney, TheHospitalsMusicStaysOutOfTheSurgeryThatADialogueLeadsTo) 
   EXPECT_EQ(clashes, 0);
 }
 
+TEST(ContentJourney, TheEventsMusicHandsOverUnlessItWasCutShort) {
+  for (const bool cutShort : {false, true}) {
+    Journey player(StartingPoint::LateGame);
+    const auto music = Source("_musicAudioSource");
+    ASSERT_EQ(music->clip->Name(), "festival");
+    if (cutShort) AudioManager::Instance()->StopCurrentMusic();
+    player.Frames(2);
+    player.Skip(music->clip->Length());
+    EXPECT_EQ(AudioManager::Instance()->IsPlayingAudio(AudioClip::Find("music/hospital")), !cutShort);
+  }
+}
+
 TEST(ContentJourney, MusicStaysOffOverARestartWhileButtonsSound) {
   Journey player(StartingPoint::TutorialDone);
   for (const char* button : {"HudMenu", "HudSettings", "MusicSwitch"}) player.Tap(button);

@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include <sys/utsname.h>
 
 #include <ctime>
@@ -204,6 +205,8 @@ Vec2 Window::State::ToScreen(int x, int y) const {
 }
 
 Window::Window(const std::string& title) : state_(std::make_unique<State>(title)) {
+  // Pixels come and go in blocks of megabytes. Taken from the heap, they leave holes that are never given back.
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
   SDL_SetWindowMinimumSize(state_->window.get(), 640, 360);
   SetIcon(state_->window.get());
   state_->MeasureScreen();

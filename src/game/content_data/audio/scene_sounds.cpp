@@ -5,6 +5,12 @@
 #include "game/live_events/schedule/mission_event_manager.h"
 
 namespace game {
+namespace {
+
+// Covers the rounding of a clip's length, so that its own end is not taken for an interruption.
+constexpr double kEndMarginSeconds = 0.01;
+
+}  // namespace
 
 void SceneMusicController::Describe(Fields& fields) {
   FIELDS(fields, _eventMusic, _normalMusic, _playOnce, _playOneAfterAnother, _secondsUntilMusicRestarts);
@@ -37,9 +43,12 @@ void SceneMusicController::PlayMusic(AudioClipPtr currentClip) {
 Routine SceneMusicController::WaitForMusicEnd() {
   const AudioClipPtr clip = CurrentMusicClip();
   if (!AudioManager::Instance()->IsPlayingAudio(clip)) co_return;
-  co_await WaitSeconds(1);
-  co_await WaitSeconds(AudioManager::Instance()->GetTimeRemainingForMusicClip());
+  const double end = AudioTime() + AudioManager::Instance()->GetTimeRemainingForMusicClip() - kEndMarginSeconds;
+  bool wasCutShort = false;
+  for (; AudioTime() < end; co_await NextFrame()) wasCutShort |= !AudioManager::Instance()->IsPlayingAudio(clip);
   if (clip == _eventMusic) _eventMusicPlayed = true;
+  // The hospital lives on behind a surgery or a dialogue, and asks for its music again when that is over.
+  if (wasCutShort) co_return;
   co_await WaitSeconds(_secondsUntilMusicRestarts);
   PlayMusic();
 }
