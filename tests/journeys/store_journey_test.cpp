@@ -127,6 +127,20 @@ TEST(Store, TopsUpMissingCashAndStartsPlacingARoom) {
   EXPECT_EQ(player.Amount(kCash), 1200) << "a room is paid for when it is placed";
 }
 
+TEST(Store, ATopUpThatIsTooDearLeadsToTheGems) {
+  Journey player(StartingPoint::LateGame);
+  SetBalance(player, kCash, 0);
+  SetBalance(player, kGems, 0);
+  for (const char* button : {"HudMissions", "SlotButton", "TrayRecruit"}) Press(player, button);
+  player.Until("TopUpPopUp");
+  Look(player, "top_up_short");
+  Press(player, "AcceptButton");
+  player.Until(kStore);
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("Offer_curavale.gems.pouch"));
+  EXPECT_EQ(player.Amount(kCash), 0);
+}
+
 TEST(Store, ARoomBoughtAwayFromTheHospitalIsPlacedInIt) {
   const std::vector<const char*> detours[] = {{"HudMap"}, {"HudMenu", "HudSkins"}, {"HudMenu", "HudSettings"}};
   Journey player(StartingPoint::LateGame);
@@ -415,6 +429,24 @@ TEST(Store, AnAdvertPaysOnlyItsOwnOfferUpToTheLimit) {
   Press(player, "Offer_AdvertGems");
   player.Wait(1);
   EXPECT_FALSE(player.CanTap("AdvertClose"));
+}
+
+TEST(Store, TheAdvertAfterASurgeryIsFollowedByTheOfferToRemoveThem) {
+  Journey player(StartingPoint::TutorialDone);
+  player.Restart(2 * 3600);
+  Settle(player);
+  for (const char* button : {"HudSurgery", "CategoryStitch"}) Press(player, button);
+  player.Until("OperationScene");
+  testing_support::OperateUntilScore(player);
+  player.Wait(6);
+  for (const char* button : {"ScoreContinue", "AdvertClose"}) Press(player, button);
+  player.Until("RemoveAdsPopUp");
+  Look(player, "remove_adverts");
+  Press(player, "AcceptButton");
+  player.Until(kStore);
+  Press(player, "Offer_curavale.gems.pouch");
+  Press(player, "PurchaseAccept");
+  EXPECT_TRUE(Profile().PurchasedIAP);
 }
 
 TEST(Store, TheAdvertMenuLeadsToAParcelAndToABoost) {
