@@ -9,6 +9,7 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "support/player.h"
+#include "support/shortcuts.h"
 
 namespace {
 
@@ -19,9 +20,8 @@ void FullHospitalFrame(benchmark::State& state) {
   Player player(StartingPoint::TutorialDone);
   FillHospital("MAIN_HOSPITAL", "");
   FillHospital("BEACH_HOSPITAL", "BEACH_");
-  player.Restart();
-  ReachHospital(player);
-  HospitalPresenter::GetActiveHospital()->gridLogic->ZoomToWholeHospital();
+  ReopenHospital(player);
+  ActiveHospital()->gridLogic->ZoomToWholeHospital();
 
   bench::TimeFrames(state, [&] { player.Frames(); });
   rusage usage{};

@@ -8,6 +8,7 @@
 #include "game/hospital_sim/rooms/cash_generator_room.h"
 #include "game/profile/profile_manager.h"
 #include "support/player.h"
+#include "support/shortcuts.h"
 
 namespace {
 
@@ -41,8 +42,7 @@ void FiveHourCatchUp(benchmark::State& state) {
   Player player(StartingPoint::TutorialDone);
   FillHospital("MAIN_HOSPITAL", "");
   FillHospital("BEACH_HOSPITAL", "BEACH_");
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   const auto rooms = FindObjectsOfType<RoomBehaviourBase>().size();
   if (rooms != kRooms) return state.SkipWithError("The hospitals are not full");
 

@@ -12,7 +12,7 @@ namespace {
 // From the request until the screen takes taps, with the table padded to 60 staff types.
 void OpenStaffCollection(benchmark::State& state) {
   testing_support::Player player(testing_support::StartingPoint::TutorialDone);
-  auto& rows = DataManager::Instance()->StaffConfigurationDataMap;
+  auto& rows = Design().StaffConfigurationDataMap;
   while (rows.size() < 63) {  // Three work in the other hospital.
     const auto copy = std::make_shared<StaffDataEntry>(*rows.Get("Nurse_Grace"));
     copy->stafftypeid += std::to_string(rows.size());
@@ -20,8 +20,7 @@ void OpenStaffCollection(benchmark::State& state) {
   }
 
   for (auto _ : state) {
-    const RoutineHandle opening =
-        SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<StaffCollectionSceneModel>());
+    const RoutineHandle opening = Scenes().AddSceneAsync(std::make_shared<StaffCollectionSceneModel>());
     while (opening.IsRunning()) player.Frames();
     state.PauseTiming();
     testing_support::ReachHospital(player);

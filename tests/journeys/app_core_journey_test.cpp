@@ -11,6 +11,7 @@
 #include "game/meta_screens/video/media_player.h"
 #include "game/profile/profile_manager.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -20,10 +21,6 @@ using namespace testing_support;
 constexpr const char* kHospital = "HospitalMainView";
 constexpr const char* kMessage = "BaseSmallPopUp";
 constexpr const char* kRetry = "BaseSmallPopUpNotClose";
-
-void WaitForHospital(Player& player) {
-  player.WaitFor([&] { return player.Scenes().front() == kHospital && !player.IsBusy(); }, "the hospital");
-}
 
 TEST(StartJourney, AFilmThatCannotBePlayedStillLeadsToTheHospitalAndIsNotShownAgain) {
   Journey player;
@@ -74,7 +71,7 @@ TEST(ScreensJourney, AScreenTakesTapsAgainThoughItLostACanvasWhileCovered) {
   Journey player(StartingPoint::TutorialDone);
   player.Tap("HudStore");
   player.Until("StoreScene");
-  const auto store = SceneTransitionManager::Instance()->GetLastSceneControllerOnScreen();
+  const auto store = Scenes().GetLastSceneControllerOnScreen();
   const auto extra = Object::Create("Extra");
   extra->SetParent(store->object);
   extra->AddComponent<Canvas>();

@@ -248,7 +248,7 @@ TEST_F(RunningTest, ScreensHeldBackByAPopUpLoadOneAfterTheOther) {
 TEST_F(RunningTest, AMissingSceneLeavesTheGameUsable) {
   for (const char* error : {"Max", "destroyed during load"}) player.AllowError(error);
   ShowWarning("");
-  PopUpManager::Instance()->ShowPopUp(std::make_shared<PopUpModel>());
+  PopUps().ShowPopUp(std::make_shared<PopUpModel>());
   player.Tap("AcceptButton");
   player.Until(kIdle);
 
@@ -308,7 +308,7 @@ TEST_F(RunningTest, TheLostConnectionPopUpRetriesByItself) {
   const auto model = std::make_shared<InternetNotConnectedPopUpModel>();
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
   model->onReconnectAction = Note('r');
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   player.Wait(15);
   player.ExpectTidyScreen();
   EXPECT_EQ(player.Top(), "InternetNotDetectedPopUp");

@@ -7,17 +7,12 @@
 #include "game/profile/local_profile_data.h"
 #include "game/services/social/social_user_manager.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace {
 
 using namespace game;
-using testing_support::Journey;
-
-void WaitForStartUp(Journey& player) {
-  player.WaitFor(
-      [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; },
-      "the start-up");
-}
+using namespace testing_support;
 
 TEST(BackendConnection, AnUnreachableBackendIsRetriedThreeTimesAndThenByThePlayer) {
   for (const char* behaviour : {"fail", "silent"}) {
@@ -76,7 +71,7 @@ TEST(BackendConnection, LoggingOutStartsAfreshAndLoggingInAgainBringsTheAccountB
   for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept"}) player.Tap(button);
   WaitForStartUp(player);
   player.Wait(1);
-  const std::string hired = DataManager::Instance()->StaffConfigurationDataMap.Keys().back();
+  const std::string hired = Design().StaffConfigurationDataMap.Keys().back();
   GameData::Items()->Item(hired)->Balance(1, PlayerDataUpdateReasons::Gift, "Test");
   const int staffId = Profile().AddNewStaff(hired, 7, 0, 0, "MAIN_HOSPITAL");
   logIn();

@@ -9,6 +9,7 @@
 #include "game/profile/profile_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
@@ -47,9 +48,7 @@ bool SeesAmount(const Journey& player, std::string_view good) {
 
 // Leaves the hospital for a surgery, and starts the way back.
 void OperateAndReturn(Journey& player) {
-  const auto row = DataManager::Instance()->MissionDataMap.Get("MI005");
-  MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Operate, false, row->objectiveid, row);
-  SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::None;
+  OpenSurgeryOf("MI005");
   PlaySurgery(player);
 }
 
@@ -78,8 +77,7 @@ TEST(BackendJourney, TheDailyBonusWaitsOnTheTopBarUntilCollectedAndIsBackNextDay
   EXPECT_FALSE(player.CanTap("HudDailyBonus"));
   FinishStoryThrough("MI013");
   Profile().PlayerRankAndLevel->Level = 5;
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   MissionManager::Instance()->missionStatus.At("MI014")->missionState = MissionStates::CompletedWaitPrize;
   player.Tap("HudMissions");
   for (int turns = 0; turns < 80 && player.Top() != "MissionNarrativeScene"; ++turns) {
@@ -162,8 +160,7 @@ TEST(BackendJourney, TheRepairTakesOneMemberAwayAndRestoresTheRoomsItems) {
   for (const char* item : {"Doctor_Amara", "MAIN_WARD_2", "DEFAULT_MRI"}) Backend().SetBalance(item, 0);
   Backend().TakeReplies();
 
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_FALSE(Profile().hasStaffProfileDataByType("Doctor_Amara"));
   EXPECT_EQ(workers(), expected);
   EXPECT_EQ(player.Amount("MAIN_WARD_2"), 1);

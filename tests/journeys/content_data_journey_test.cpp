@@ -10,6 +10,7 @@
 #include "game/profile/profile_manager.h"
 #include "support/director.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -34,8 +35,7 @@ class FullDownload : public testing::Test {
   FullDownload() {
     InitialConfigManager::DeleteData();
     Profile().PlayerRankAndLevel->Level = 2;
-    player.Restart();
-    ReachHospital(player);
+    ReopenHospital(player);
     Profile().PlayerRankAndLevel->Level = 3;
     player.Tap("HudStore");
     player.Until(kQuestion);
@@ -46,7 +46,7 @@ class FullDownload : public testing::Test {
 
 TEST_F(FullDownload, ReloadsTheHospitalIntactWhenAcceptedAtTheSecondAsking) {
   const size_t rooms = Profile().DepartmentsOwned.size();
-  const auto before = SceneTransitionManager::Instance()->CurrentSceneController;
+  const auto before = Scenes().CurrentSceneController;
   player.Wait(0.5f);
   EXPECT_TRUE(player.Sees(" MB"));
   player.ExpectTidyScreen();
@@ -86,7 +86,7 @@ TEST(ContentJourney, TheMapAppearsWithItsBundledScenery) {
   Journey player(StartingPoint::LateGame);
   player.Tap("HudMap");
   player.Until("WorldMap");
-  const auto map = SceneTransitionManager::Instance()->CurrentSceneController->object;
+  const auto map = Scenes().CurrentSceneController->object;
   EXPECT_TRUE(map->FindDescendant("Land")->GetComponent<Image>()->GetPicture());
   EXPECT_TRUE(map->FindDescendant("MapTraffic")->IsActiveInHierarchy());
 }
@@ -154,8 +154,7 @@ TEST(ContentJourney, TheEventsMusicHandsOverUnlessItWasCutShort) {
 TEST(ContentJourney, MusicStaysOffOverARestartWhileButtonsSound) {
   Journey player(StartingPoint::TutorialDone);
   for (const char* button : {"HudMenu", "HudSettings", "MusicSwitch"}) player.Tap(button);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   player.Tap("HudMenu");
 
   EXPECT_EQ(AudioMixer::Named("Music")->GetFloat(AudioMixer::kMasterVolume), AudioMixer::kSilence);

@@ -22,7 +22,7 @@ constexpr const char* kServices[] = {"backend", "consent", "adverts",   "games",
 constexpr int kRoundFrames = 400;
 
 void NoteDebts(std::set<std::string>& debts) {
-  if (!HasStarted()) return;
+  if (!IsGameReady()) return;
   for (const auto& currency : Nexaro::Instance()->PlayerData.Wallet.Currencies) {
     if (currency.currentBalance < 0) debts.insert(currency.name);
   }

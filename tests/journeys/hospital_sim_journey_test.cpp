@@ -21,6 +21,7 @@
 #include "game/research/nodes/research_node_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -33,9 +34,7 @@ constexpr int kOperatingRoom = 202;
 constexpr int kWard = 203;
 constexpr int kBreakRoom = 303;
 
-Ref<HospitalMainViewController> Hospital() { return HospitalPresenter::GetActiveHospital(); }
-Ref<DepartmentGridLogic> Grid() { return Hospital()->gridLogic; }
-Ref<DepartmentObjectLogic> Room(int number) { return Grid()->DepartmentAt(Grid()->GetGridFromRoomNumber(number)); }
+Ref<DepartmentGridLogic> Grid() { return ActiveHospital()->gridLogic; }
 HospitalFlowParameters& Flow() { return *HospitalFlowManager::FlowManager(kMain); }
 ProfileStaffData& Staff(const std::string& type) { return *Profile().GetStaffProfileDataByType(type); }
 int Discharged() { return Profile().FindHospital(kMain)->PatientsDischarged; }
@@ -46,26 +45,19 @@ void Pass(Player& player, double seconds) {
   player.Wait(0.3f);
 }
 
-void Reopen(Player& player, double away) {
-  player.Restart(away);
-  ReachHospital(player);
-}
-
 void LookAt(Player& player, int room) {
   Grid()->ZoomToTargetRoom(Room(room)->TapAreaPosition());
   player.Wait(0.8f);
 }
 
-// Taps a room's lower left corner, clear of its buttons.
 void TapRoom(Player& player, int room) {
   LookAt(player, room);
-  const auto slot = Room(room)->container->object;
-  player.Tap(player.PointOf(slot, slot->WorldPosition() + Vec3(-1.9f, -0.2f, 0)));
+  player.Tap(SideOf(player, *Room(room)));
   player.Wait(0.5f);
 }
 
 void Build(Player& player, DepartmentType type, int room) {
-  ASSERT_TRUE(Hospital()->SetSelectionState(type));
+  ASSERT_TRUE(ActiveHospital()->SetSelectionState(type));
   player.Wait(0.8f);
   TapRoom(player, room);
   player.Tap("BuildAccept");
@@ -103,7 +95,7 @@ TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
   EXPECT_EQ(Cash(player), cash - 10'000);
   EXPECT_EQ(player.Amount("MAIN_EMERGENCY_ROOM_1"), 0);
   for (const int room : {403, 404}) EXPECT_EQ(Room(room)->departmentType, DepartmentType::COVERED);
-  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+  EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 }
 
 TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
@@ -141,7 +133,7 @@ TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
   player.Skip(30);
   player.WaitFor([&] { return room->GetCurrentResourceGenerated() > 0; }, "the first treatment");
   EXPECT_EQ(room->GetCurrentResourceGenerated(), 43) << "40, and 2.5 rounded away from zero";
-  Hospital()->ToggleEditMode();
+  ActiveHospital()->ToggleEditMode();
   room->RemoveStaff();
   room->refreshCurrentStaffStatsBonusFactor();
   EXPECT_EQ(room->GetCurrentResourceGenerated(), 43);
@@ -166,7 +158,7 @@ TEST(HospitalSimulation, TiredStaffRestFasterWithABoost) {
   ASSERT_TRUE(Room(kBreakRoom)->externalAddCharacterToRoom(hugo.StaffID));
   EXPECT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
   Pass(player, 40);
-  Hospital()->staffEnergyRegenerator->doUpdateStaffEnergy();
+  ActiveHospital()->staffEnergyRegenerator->doUpdateStaffEnergy();
   EXPECT_EQ(hugo.EnergyCurrentFloat, 20);
   ASSERT_TRUE(GameBoostsManager::Instance()->StartGameBoost("BRK01", 1));
   Pass(player, 20);
@@ -174,7 +166,7 @@ TEST(HospitalSimulation, TiredStaffRestFasterWithABoost) {
 
   Room(kBreakRoom)->RemoveStaff();
   Pass(player, 60);
-  Hospital()->staffEnergyRegenerator->doUpdateStaffEnergy();
+  ActiveHospital()->staffEnergyRegenerator->doUpdateStaffEnergy();
   EXPECT_EQ(hugo.EnergyCurrentFloat, 44) << "idle staff recover slowly";
 }
 
@@ -188,7 +180,7 @@ TEST(HospitalSimulation, ABoostOutlastsARestartAndWaitsForItsClaim) {
       std::make_shared<ProfileGameBoostStatus>(ProfileGameBoostStatus{.boostId = "GONE"}));
   player.AllowError("Unable to fetch info from boostId[GONE]");
 
-  Reopen(player, 60);
+  ReopenHospital(player, 60);
   EXPECT_FALSE(GameBoostsManager::Instance()->IsAnyBoostCompletedButNotClaimed());
   EXPECT_FLOAT_EQ(Room(kReception)->roomBehaviour->CycleInSecsMultiplier(), 0.8f);
   EXPECT_FLOAT_EQ(Room(kWard)->roomBehaviour->CycleInSecsMultiplier(), 1);
@@ -223,16 +215,16 @@ TEST(HospitalSimulation, WorksThatEndWhileTheGameIsClosedCountOnce) {
   Journey player(StartingPoint::TutorialDone);
   Room(kWard)->container->UpgradeRoom(false);
   player.Wait(0.2f);
-  Reopen(player, 9 * 3600);
+  ReopenHospital(player, 9 * 3600);
   EXPECT_EQ(Room(kWard)->currentLevel, 2);
   EXPECT_EQ(Flow().TotalBeds, 6);
   EXPECT_EQ(Flow().OccupiedBeds, 6);
   EXPECT_TRUE(Room(kOperatingRoom)->uiConfig->roomUiActiveGroup->IsActiveSelf());
 
   Build(player, DepartmentType::OPERATING_ROOM, 204);
-  Reopen(player, 3600);
+  ReopenHospital(player, 3600);
   EXPECT_EQ(Room(204)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
-  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+  EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 }
 
 TEST(HospitalSimulation, TheClockReplaysAtMostFiveHoursInLongThenShortSteps) {
@@ -269,10 +261,10 @@ TEST(HospitalSimulation, ANewFloorKeepsItsWideRoomOverARestart) {
   Room(501)->roomBehaviour.As<ExpansionFloorRoom>()->OnAcceptBuildingExpansionFloor();
   Pass(player, 181);
   EXPECT_EQ(Cash(player), cash - 12'000);
-  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+  EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 
   Build(player, DepartmentType::EMERGENCY_ROOM, 503);
-  Reopen(player, 3600);
+  ReopenHospital(player, 3600);
   EXPECT_EQ(Grid()->HospitalFloorCount(), 5);
   EXPECT_EQ(Room(503)->departmentType, DepartmentType::EMERGENCY_ROOM);
   EXPECT_EQ(Room(504)->departmentType, DepartmentType::EMPTY);
@@ -286,7 +278,7 @@ TEST(HospitalSimulation, ACompletedFloorThatStillHoldsItsSiteIsDiscarded) {
   }
   ProfileManager::Instance()->CreateNewDepartmentEntry(kMain, 602, DepartmentType::EMPTY);
   player.AllowError("Expansion floor not valid [6]");
-  Reopen(player, 0);
+  ReopenHospital(player);
   EXPECT_EQ(Grid()->HospitalFloorCount(), 5);
   EXPECT_EQ(Room(kWard)->departmentType, DepartmentType::WARD);
 }
@@ -299,7 +291,7 @@ TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
   Pass(player, 601);
   EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
   EXPECT_EQ(Staff("Nurse_Grace").EnergyCurrentFloat, energy - 10);
-  Reopen(player, 0);
+  ReopenHospital(player);
   EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
   EXPECT_EQ(Profile().ListGrindMissions.size(), 1u);
 }
@@ -307,11 +299,8 @@ TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
 TEST(HospitalSimulation, TheResearchRoomFollowsItsResearchOverARestart) {
   Journey player(StartingPoint::LateGame);
   constexpr int kLaboratory = 402;
-  for (const char* good : {"Research_Bloodbag", "Research_Stethoscope", "Research_Vaccine"}) {
-    providers::LocalBackend::Current().SetBalance(good, 9);
-  }
-  providers::LocalBackend::Current().Call("updatePlayerData", {});
-  player.Frames(3);
+  for (const char* good : {"Research_Bloodbag", "Research_Stethoscope", "Research_Vaccine"})
+    SetBalance(player, good, 9);
   const auto node = [] { return ResearchNodeManager::Instance()->researchNodeStatus.At("008.001"); };
   const auto record = [&] { return ResearchNodeManager::ProcessingResearch().At(node()->id); };
   ResearchNodeManager::ProcessingResearch().Set(
@@ -323,7 +312,7 @@ TEST(HospitalSimulation, TheResearchRoomFollowsItsResearchOverARestart) {
   EXPECT_EQ(Room(kLaboratory)->state, DepartmentState::Working);
 
   // Looking at the room's information recalculates its cycle, which must not lose the research's start.
-  Reopen(player, 30);
+  ReopenHospital(player, 30);
   TapRoom(player, kLaboratory);
   player.Tap("RoomInfo");
   player.Wait(1);

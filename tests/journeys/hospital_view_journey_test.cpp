@@ -27,6 +27,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/navigator.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 
 namespace game {
@@ -39,18 +40,10 @@ const std::string kBeach = "BEACH_HOSPITAL";
 constexpr int kOperatingRoom = 202;
 constexpr int kWard = 203;
 
-Ref<HospitalMainViewController> Hospital() { return HospitalPresenter::GetActiveHospital(); }
-
-Ref<DepartmentObjectLogic> Room(int number) {
-  return Hospital()->gridLogic->DepartmentAt(Hospital()->gridLogic->GetGridFromRoomNumber(number));
-}
-
 size_t Figures(int room) { return Room(room)->GetComponentsInChildren<StaffPopulationConfig>().size(); }
 
-// Taps the side of a room, clear of its buttons.
 void TapRoom(Player& player, int room) {
-  const auto slot = Room(room)->container->object;
-  player.Tap(player.PointOf(slot, slot->WorldPosition() + Vec3(-1.9f, -0.2f, 0)));
+  player.Tap(SideOf(player, *Room(room)));
   player.Wait(0.5f);
 }
 
@@ -74,14 +67,8 @@ void Rush(Journey& player) {
   Accept(player);
 }
 
-void Give(Player& player, std::string_view good, int amount) {
-  providers::LocalBackend::Current().SetBalance(good, amount);
-  providers::LocalBackend::Current().Call("updatePlayerData", {});
-  player.Frames(3);
-}
-
 void Build(Journey& player, DepartmentType type, int room) {
-  ASSERT_TRUE(Hospital()->SetSelectionState(type));
+  ASSERT_TRUE(ActiveHospital()->SetSelectionState(type));
   player.Wait(0.8f);
   TapRoom(player, room);
   Open(player, "BuildAccept", "HospitalMainView");
@@ -89,22 +76,22 @@ void Build(Journey& player, DepartmentType type, int room) {
 }
 
 void ZoomOut(Player& player) {
-  Hospital()->gridLogic->ZoomToWholeHospital();
+  ActiveHospital()->gridLogic->ZoomToWholeHospital();
   player.Wait(1);
 }
 
 TEST(HospitalView, BuildsOneRoomAtATimeAndRushesIt) {
   Journey player(StartingPoint::TutorialDone);
-  ASSERT_TRUE(Hospital()->SetSelectionState(DepartmentType::WARD));
+  ASSERT_TRUE(ActiveHospital()->SetSelectionState(DepartmentType::WARD));
   player.Wait(0.8f);
-  EXPECT_FALSE(Hospital()->ToggleEditMode());
+  EXPECT_FALSE(ActiveHospital()->ToggleEditMode());
   TapRoom(player, 204);
   Open(player, "BuildAccept", "HospitalMainView");
   player.Wait(1);
   EXPECT_EQ(Room(204)->state, DepartmentState::OnConstruction);
   EXPECT_FALSE(Room(204)->GetComponentInChildren<DepartmentPopulationLogic>());
 
-  EXPECT_FALSE(Hospital()->SetSelectionState(DepartmentType::RECEPTION));
+  EXPECT_FALSE(ActiveHospital()->SetSelectionState(DepartmentType::RECEPTION));
   Expect(player, "BaseSmallPopUp");
   player.Back();
   Expect(player, "HospitalMainView");
@@ -113,7 +100,7 @@ TEST(HospitalView, BuildsOneRoomAtATimeAndRushesIt) {
   Rush(player);
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
   EXPECT_TRUE(Room(204)->GetComponentInChildren<DepartmentPopulationLogic>());
-  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+  EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 }
 
 TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
@@ -142,7 +129,7 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
 
 TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
   Journey player(StartingPoint::TutorialDone);
-  Give(player, "SoftCurrency", 1);
+  SetBalance(player, "SoftCurrency", 1);
   const int gems = player.Amount("HardCurrency");
   TapRoom(player, kWard);
   Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
@@ -150,7 +137,7 @@ TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
   Open(player, "AcceptButton", "UpgradeConfirmationPopUp");
   Accept(player);
   player.Wait(1);
-  EXPECT_TRUE(Hospital()->IsAnyRoomUpgrading());
+  EXPECT_TRUE(ActiveHospital()->IsAnyRoomUpgrading());
   EXPECT_LT(player.Amount("HardCurrency"), gems);
 }
 
@@ -179,7 +166,7 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   EXPECT_EQ(ward->patientsInTreatment, patients - 1);
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
 
-  Hospital()->RemoveStaffFromDepartment(kWard, Room(kWard)->profileDepartmentData->StaffData.at(0));
+  ActiveHospital()->RemoveStaffFromDepartment(kWard, Room(kWard)->profileDepartmentData->StaffData.at(0));
   player.Skip(400);
   player.Wait(1);
   ASSERT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::Capacity);
@@ -192,7 +179,7 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
 TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   Journey player(StartingPoint::LateGame);
   const int gems = player.Amount("HardCurrency");
-  Hospital()->ShowHospitalInfoMenu();
+  ActiveHospital()->ShowHospitalInfoMenu();
   Open(player, "RenameHospital", "ChooseHospitalSettingPopUp");
   Open(player, "HospitalChoice", "HospitalNamePopUp");
   EXPECT_FALSE(player.CanTap("PayButton"));
@@ -206,8 +193,7 @@ TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   popUp->OnHospitalInfoChangeRequestButton();
   popUp->OnPassButton();
   player.Wait(1);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_TRUE(player.Sees("Curavale General Zwölf"));
   EXPECT_EQ(Profile().GetProfileHospitalData(kMain)->LogoId, "L03");
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 10);
@@ -223,7 +209,7 @@ TEST(HospitalView, ALockedOfferListsItsPrerequisites) {
   Open(player, "BackButton", "HospitalMainView");
 
   // A perk screen without a department closes by itself.
-  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<PerkSceneModel>());
+  Scenes().AddSceneAsync(std::make_shared<PerkSceneModel>());
   player.Wait(1);
   EXPECT_EQ(player.Top(), "HospitalMainView");
 }
@@ -234,9 +220,9 @@ TEST(HospitalView, BuildsAFloorAndKeepsCountOfTheWorkBelowIt) {
   ASSERT_TRUE(HospitalFloorManager::Instance()->AddExpansionFloor(true, true));
   player.Wait(0.5f);
   Room(kWard)->StopRoomUpgrading();
-  EXPECT_FALSE(Hospital()->IsAnyRoomUpgrading());
+  EXPECT_FALSE(ActiveHospital()->IsAnyRoomUpgrading());
 
-  Hospital()->gridLogic->ZoomToWholeHospital();
+  ActiveHospital()->gridLogic->ZoomToWholeHospital();
   Expect(player, "HospitalMainView");
   player.Wait(0.5f);
   Open(player, "BuildFloor", "FloorExpansionPrerequisitesScene");
@@ -248,7 +234,7 @@ TEST(HospitalView, BuildsAFloorAndKeepsCountOfTheWorkBelowIt) {
   TapRoom(player, 501);
   Rush(player);
   EXPECT_EQ(Room(504)->departmentType, DepartmentType::COVERED);
-  EXPECT_TRUE(Hospital()->IsConstructionAvailable(true));
+  EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 }
 
 TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {
@@ -262,20 +248,18 @@ TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {
   EXPECT_TRUE(VendingMachineUiConfig::Instance()->object->IsShown());
 
   // One press of the back key takes one step, though two hospitals are running.
-  Hospital()->ToggleEditMode();
+  ActiveHospital()->ToggleEditMode();
   HospitalPresenter::GetHospital(kMain)->isInEditMode = true;
   player.Back();
-  EXPECT_FALSE(Hospital()->isInEditMode);
+  EXPECT_FALSE(ActiveHospital()->isInEditMode);
   EXPECT_TRUE(HospitalPresenter::GetHospital(kMain)->isInEditMode);
 
-  player.Restart();
-  ReachHospital(player);
-  EXPECT_EQ(Hospital()->hospitalId, kBeach);
+  ReopenHospital(player);
+  EXPECT_EQ(ActiveHospital()->hospitalId, kBeach);
   player.AllowError("DEMOLISHED");
   Profile().LatestHospitalOpened = "DEMOLISHED";
-  player.Restart();
-  ReachHospital(player);
-  EXPECT_EQ(Hospital()->hospitalId, kMain);
+  ReopenHospital(player);
+  EXPECT_EQ(ActiveHospital()->hospitalId, kMain);
 }
 
 TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
@@ -287,24 +271,24 @@ TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
         ->sprite;
   };
   const PicturePtr plain = picture(kWard);
-  Hospital()->ToggleChooseDepartmentSkinMechanic();
+  ActiveHospital()->ToggleChooseDepartmentSkinMechanic();
   SkinDepartmentsNotifier::TriggerChooseMechanic(DepartmentType::WARD, "DEFAULT_BEACH_WARD");
   player.Wait(0.8f);
   TapRoom(player, kWard);
   Expect(player, "HospitalMainView");
   Open(player, "ConfirmSkin", "HospitalMainView");
-  EXPECT_FALSE(Hospital()->isInChooseDepartmentSkinMechanic);
+  EXPECT_FALSE(ActiveHospital()->isInChooseDepartmentSkinMechanic);
   EXPECT_NE(picture(kWard), plain);
   EXPECT_EQ(picture(304), plain);
   EXPECT_EQ(Figures(kWard), 2u);
 
-  const auto oldBillboard = Hospital()->billboardUiConfig;
+  const auto oldBillboard = ActiveHospital()->billboardUiConfig;
   SkinComponentsNotifier::TriggerSkinPreview("BEACH_HOSPITAL_DEFAULT", kMain);
   player.Wait(1.5f);
   EXPECT_FALSE(oldBillboard);
-  ASSERT_TRUE(Hospital()->billboardUiConfig);
+  ASSERT_TRUE(ActiveHospital()->billboardUiConfig);
   EXPECT_TRUE(player.Sees("Free gift"));
-  Hospital()->TogglePreviewMode();
+  ActiveHospital()->TogglePreviewMode();
   Expect(player, "HospitalMainView");
   EXPECT_FALSE(player.CanTap("BillboardButton"));
   Open(player, "ClosePreview", "HospitalMainView");
@@ -332,8 +316,7 @@ TEST(HospitalView, RewardsTheAdvertsOfTheBillboardAndTheVendingMachine) {
   Expect(player, "HospitalMainView");
   EXPECT_TRUE(GameBoostsManager::Instance()->IsBoostActive("BRK01"));
 
-  player.Restart(9 * 3600);
-  ReachHospital(player);
+  ReopenHospital(player, 9 * 3600);
   EXPECT_FALSE(GameBoostsManager::Instance()->IsBoostActive("BRK01"));
   EXPECT_TRUE(player.Sees("Free gift"));
 }
@@ -371,7 +354,7 @@ TEST(HospitalView, AHiredBuilderShortensTheWorkAndTakesOnMore) {
   if (!player.CanTap("RoomUpgrade")) TapRoom(player, kWard);
   Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
   Accept(player);
-  EXPECT_EQ(Hospital()->GetConstructedAmountAndUpdateState(true), 2);
+  EXPECT_EQ(ActiveHospital()->GetConstructedAmountAndUpdateState(true), 2);
   TapRoom(player, 204);
   Open(player, "RoomUpgrade", "BaseSmallPopUp");
   Accept(player);
@@ -384,13 +367,12 @@ TEST(HospitalView, AHiredBuilderShortensTheWorkAndTakesOnMore) {
 TEST(HospitalView, TheThemesMenuDressesOneRoom) {
   Journey player(StartingPoint::LateGame);
   Profile().AddDepartmentSkinToThePlayer("GARDEN_RECEPTION");
-  Give(player, "GARDEN_RECEPTION", 1);
+  SetBalance(player, "GARDEN_RECEPTION", 1);
   TapRoom(player, 201);
   Open(player, "RoomThemes", "HospitalMainView");
   Open(player, "GARDEN_RECEPTION", "HospitalMainView");
   EXPECT_TRUE(player.CanTap("RoomThemes"));
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_EQ(Room(201)->profileDepartmentData->CurrentDepartmentSkinId, "GARDEN_RECEPTION");
   EXPECT_EQ(Figures(201), 2u);
 }
@@ -399,7 +381,7 @@ TEST(HospitalView, ABreakRoomsBarTakesTheColourOfTheAdvertsBoost) {
   Journey player(StartingPoint::LateGame);
   const auto staff = Profile().GetStaffProfileDataByType("Doctor_Felix");
   staff->updateEnergy(-90);
-  ASSERT_TRUE(Hospital()->addStaffToRoom(kMain, 303, staff->StaffID));
+  ASSERT_TRUE(ActiveHospital()->addStaffToRoom(kMain, 303, staff->StaffID));
   const auto colour = [] {
     return Room(303)->uiConfig->cycleTimeSlider->GetComponentsInChildren<Image>().back()->color;
   };
@@ -410,8 +392,7 @@ TEST(HospitalView, ABreakRoomsBarTakesTheColourOfTheAdvertsBoost) {
   TapRoom(player, 303);
   Open(player, "RoomInfo", "RoomInfoRegenerator");
   Accept(player);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_NE(colour(), plain);
   player.Skip(4 * 3600);
   player.Wait(1);
@@ -422,16 +403,14 @@ TEST(HospitalView, ARoomShowsItsPassiveMissionUntilItIsReady) {
   Journey player(StartingPoint::TutorialDone);
   FinishStoryThrough("MI005");
   Profile().PlayerRankAndLevel->Level = 5;
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   const auto missions = PassiveMissionManager::Instance();
   missions->checkForActivation();
   const auto record = missions->GetInListMissions(kMain).at(0);
   record->staffIds[0] = Profile().GetStaffProfileDataByType("Nurse_Daksha")->StaffID;
   missions->startPassiveMission(record);
   ASSERT_NE(record->roomNumber, 0);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_TRUE(player.CanTap("RoomPassiveMission"));
   EXPECT_TRUE(player.Sees("1m 5"));
   player.Skip(120);
@@ -461,9 +440,9 @@ TEST(HospitalView, AnUpgradeFromTheTopBarCanBeRushedFromTheMenu) {
 
 TEST(HospitalView, APreviewOfARoomSkinGivesTheCameraBack) {
   Journey player(StartingPoint::TutorialDone);
-  const auto depth = [] { return Hospital()->mainCameraForScene->object->WorldPosition().z; };
+  const auto depth = [] { return ActiveHospital()->mainCameraForScene->object->WorldPosition().z; };
   const float before = depth();
-  Hospital()->TogglePreviewMode();
+  ActiveHospital()->TogglePreviewMode();
   SkinDepartmentsNotifier::ToggleSkinPreview(true, "STARRY_OPERATING_ROOM", kMain);
   player.Wait(1);
   EXPECT_GT(depth(), before);
@@ -478,7 +457,7 @@ TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {
   ReachHospital(player);
   player.Wait(6);
   Expect(player, "HospitalMainView");
-  EXPECT_EQ(Hospital()->object->FindDescendant("_anchorForRoofDecorations")->ChildCount(), 1);
+  EXPECT_EQ(ActiveHospital()->object->FindDescendant("_anchorForRoofDecorations")->ChildCount(), 1);
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/nurse.h"
+#include "support/shortcuts.h"
 #include "support/surgeon.h"
 
 namespace {
@@ -67,10 +68,7 @@ class LiveEventsJourney : public testing::Test {
     Restart();
   }
 
-  void Restart(double away = 0) {
-    player.Restart(away);
-    ReachHospital(player);
-  }
+  void Restart(double away = 0) { ReopenHospital(player, away); }
 
   void OpenTent(const std::string& department = "FirstAid") {
     player.Tap("Tent_" + department);

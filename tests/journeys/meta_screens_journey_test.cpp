@@ -25,14 +25,14 @@
 #include "game/store/economy/reputation_handler.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
 namespace game {
 namespace {
 
-using testing_support::Journey;
-using testing_support::StartingPoint;
+using namespace testing_support;
 
 constexpr const char* kHospital = "HospitalMainView";
 constexpr const char* kMain = "MAIN_HOSPITAL";
@@ -73,11 +73,6 @@ void ReadStory(Journey& player) {
   player.Tap("EndDialogue");
 }
 
-Ref<DepartmentObjectLogic> Room(int number) {
-  const auto grid = ActiveHospital()->gridLogic;
-  return grid->departmentContainerList.at(grid->GetGridFromRoomNumber(number))->currentDepartment;
-}
-
 TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   Journey player(StartingPoint::TutorialDone);
   const int gems = player.Amount("HardCurrency");
@@ -113,8 +108,7 @@ TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
   Profile().SpinHistory.lastSpinDate = Slot<Clock>().UtcNow();
   testing_support::FinishStoryThrough("MI024");
   testing_support::FinishMission("mission_3");
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() - 10, true, "Gift", "Test");
   MissionManager::Instance()->missionStatus.At("MI025")->missionState = MissionStates::CompletedWaitPrize;
   player.Wait(2);
@@ -169,8 +163,7 @@ TEST(SettingsJourney, MusicAndTheHospitalsNameSurviveARestart) {
   EXPECT_TRUE(player.Sees("Curavale General II"));
   player.Tap("SettingsBack");
 
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   OpenFromMenu(player, "HudSettings", kHospital);
   EXPECT_TRUE(player.Sees("Curavale General II"));
   EXPECT_FALSE(Profile().IsMusicEnabled);
@@ -225,8 +218,7 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   EXPECT_FALSE(player.CanTap("HudStory"));
   Profile().PlayerRankAndLevel->Level = 11;
   testing_support::FinishStoryThrough("MI035");
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_TRUE(Profile().HasSeenWorldMapUnlockPopup());
 
   const auto missions = MissionManager::Instance();
@@ -245,8 +237,7 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   testing_support::FinishStoryThrough("MI037");
   player.Tap("BackButton");
   ReachHospital(player);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_TRUE(Profile().HaveSeenSecondHospitalPopup);
   player.Tap("HudMap");
   player.Tap("Map_BEACH_HOSPITAL");
@@ -332,8 +323,7 @@ TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
 
 TEST(WelcomeBackJourney, ARefillThatIsTooDearOffersGems) {
   Journey player(StartingPoint::TutorialDone);
-  providers::LocalBackend::Current().SetBalance("HardCurrency", 0);
-  providers::LocalBackend::Current().Call("updatePlayerData", {});
+  SetBalance(player, "HardCurrency", 0);
   Profile().GetStaffProfileDataByType("Nurse_Barry")->updateEnergy(-90);
   player.Restart(60);
   player.Until("PositiveLoginPopUp");

@@ -14,6 +14,7 @@
 #include "support/dialogue.h"
 #include "support/journey.h"
 #include "support/nurse.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
@@ -27,20 +28,13 @@ constexpr const char* kBeach = "BEACH_HOSPITAL";
 
 void JumpPast(Player& player, const std::string& missionId) {
   FinishStoryThrough(missionId);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
 }
 
 void OpenMissions(Player& player) {
   player.Tap("HudMissions");
   player.Until("MissionMainScene");
   player.Wait(1);
-}
-
-// Takes effect at the next start.
-void SetBalance(std::string_view good, int amount) {
-  providers::LocalBackend::Current().SetBalance(good, amount);
-  providers::LocalBackend::Current().Call("updatePlayerData", {});
 }
 
 // Scrolls the list to a row and selects it.
@@ -96,8 +90,7 @@ TEST(MissionScreenJourney, APassiveMissionRunsOnAfterItsDialogueAndARestart) {
   player.Wait(1);
   EXPECT_TRUE(player.CanTap("MissionAction"));
   EXPECT_FALSE(player.CanTap("HudStore"));
-  player.Restart(20);
-  ReachHospital(player);
+  ReopenHospital(player, 20);
   const int daksha = Profile().GetStaffProfileDataByType("Nurse_Daksha")->StaffID;
   EXPECT_TRUE(MissionManager::isStaffAssigned(daksha));
   OpenMissions(player);
@@ -111,8 +104,8 @@ TEST(MissionScreenJourney, APassiveMissionRunsOnAfterItsDialogueAndARestart) {
 
 TEST(MissionScreenJourney, WithoutGemsARushLeadsToTheStoreAndWithoutCashADonationToTheTopUp) {
   Journey player(StartingPoint::TutorialDone);
-  SetBalance("HardCurrency", 0);
-  SetBalance("SoftCurrency", 0);
+  SetBalance(player, "HardCurrency", 0);
+  SetBalance(player, "SoftCurrency", 0);
   FinishMission("SD002");
   JumpPast(player, "MI021");
   OpenMissions(player);
@@ -292,7 +285,7 @@ TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
   ReadDialogue(player);
   player.Until("OperationScene");
   PlaySurgery(player);
-  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital");
+  WaitForHospital(player);
   ReachHospital(player);
 
   OpenMissions(player);
@@ -351,8 +344,7 @@ TEST(MissionScreenJourney, AnAdvertSwapsOneDailyMissionAndFiveClaimsOpenTheFirst
 
   for (int claims = 0; claims < 5; ++claims) {
     if (listed().empty()) {
-      player.Restart(13 * 3600);
-      ReachHospital(player);
+      ReopenHospital(player, 13 * 3600);
       OpenMissions(player);
       player.Tap("DailyTab");
     }

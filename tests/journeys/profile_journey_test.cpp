@@ -4,6 +4,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -52,14 +53,12 @@ TEST(ProfileJourney, TheFreeGemsRunOutAndComeBackAfterTheirHours) {
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 2 * maxAds);
   EXPECT_FALSE(player.Sees("Watch"));
 
-  player.Restart(3600);
-  ReachHospital(player);
+  ReopenHospital(player, 3600);
   OpenGems(player);
   EXPECT_TRUE(player.Sees(fmt::format("{:02}:59:", hours - 2)));
   player.ExpectTidyScreen();
 
-  player.Restart((hours - 1) * 3600);
-  ReachHospital(player);
+  ReopenHospital(player, (hours - 1) * 3600);
   OpenGems(player);
   WatchForGems(player);
   EXPECT_TRUE(Profile().IsVideoAdAvailable(kMain));
@@ -78,7 +77,7 @@ TEST_P(KeptSave, IsTheOneThatLoadsAfterALogin) {
   player.Until("CrossDeviceSyncPopUp", 1);
   player.ExpectTidyScreen();
   player.Tap(keepLocal ? "KeepLocal" : "KeepRemote");
-  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital", 60);
+  WaitForHospital(player);
   player.Wait(2);
 
   EXPECT_EQ(player.Amount("HardCurrency"), keepLocal ? 50 : 180);

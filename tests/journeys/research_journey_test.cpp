@@ -4,6 +4,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -16,10 +17,8 @@ class ResearchJourney : public testing::Test {
     return ResearchTopicManager::Instance()->TopicNodeList.At("008").at(node)->researchNodeState;
   }
   void Give(std::string_view good, int amount) {
-    providers::LocalBackend::Current().SetBalance(good, amount);
-    providers::LocalBackend::Current().Call("updatePlayerData", {});
-    player.Restart();
-    ReachHospital(player);
+    SetBalance(player, good, amount);
+    ReopenHospital(player);
   }
   void OpenTree() {
     player.Tap("HudResearch");
@@ -43,8 +42,7 @@ class ResearchJourney : public testing::Test {
     for (const char* member : staff) AddStaff(player, member);
     player.Tap("ResearchStart");
     ReachHospital(player);
-    player.Restart(24 * 3600);
-    ReachHospital(player);
+    ReopenHospital(player, 24 * 3600);
     player.Tap("HudResearch");
     player.Until("MedicalResearchTreeDetailScene");
     player.Tap("ResearchStart");
@@ -73,8 +71,7 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   EXPECT_LT(player.Amount("SoftCurrency"), cash);
   EXPECT_LT(player.Amount("Research_Stethoscope"), 10);
 
-  player.Restart(90);
-  ReachHospital(player);
+  ReopenHospital(player, 90);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::CompletedWaitPrize);
   player.Tap("HudResearch");
   player.Until("MedicalResearchTreeDetailScene");

@@ -19,6 +19,7 @@
 #include "providers/local/services/local_analytics.h"
 #include "providers/local/services/local_games_service.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
@@ -126,7 +127,7 @@ TEST(ServicesJourney, TheFirstSurgeryAndTheWardAreReportedInOrder) {
   player.Tap("ConfirmPurchase");
   player.Until("HospitalMainView");
   player.Wait(1);
-  const auto grid = HospitalPresenter::GetActiveHospital()->gridLogic;
+  const auto grid = ActiveHospital()->gridLogic;
   player.Tap(player.PointOf(grid->departmentContainerList.at(grid->GetGridFromRoomNumber(203))->object));
   player.Tap("BuildAccept");
   player.Wait(1);
@@ -151,16 +152,13 @@ TEST(ServicesJourney, DisagreeingInTheSettingsEndsTheAdvertsAtTheNextStart) {
   player.Tap("ConsentDisagreeToAll");
   player.Wait(1);
   EXPECT_TRUE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_FALSE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
 }
 
 TEST(ServicesJourney, ALostSurgeryUnlocksTheWoodenScalpel) {
   Journey player(StartingPoint::TutorialDone);
-  const auto row = DataManager::Instance()->MissionDataMap.Get("MI005");
-  MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Operate, false, row->objectiveid, row);
-  SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::None;
+  OpenSurgeryOf("MI005");
   player.Until("OperationScene");
   StartNextPart(player);
   const auto isFailure = [](const auto& event) { return event.name == "af_levelFailed"; };
@@ -187,8 +185,7 @@ TEST(ServicesJourney, TheRatingPromptComesOnReturningToTheHospitalUntilItIsAnswe
   };
   Profile().PlayerRankAndLevel->Level = 6;
   FinishStoryThrough("MI020");
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   visitStore();
   EXPECT_EQ(player.Top(), "HospitalMainView");
 
@@ -218,7 +215,7 @@ TEST(ServicesJourney, DisconnectingStartsAfreshAndTheAccountBringsTheHospitalBac
   EXPECT_NE(Profile().PlayerName, "Robin");
 
   // The player closes the game over the choice, and is asked again at the next start.
-  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital", 90);
+  WaitForHospital(player);
   player.Wait(2);
   CoroutineUtils::Start(SocialUserManager::Login());
   player.Tap("Robin Vale");
@@ -240,8 +237,7 @@ TEST(ServicesJourney, AnAccountWithOtherProgressAsksWhichCopyToKeep) {
     Look(player, "KeepLocal");
     player.Tap(keepsDevice ? "KeepLocal" : "KeepRemote");
     WaitForReload(player);
-    player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital",
-                   90);
+    WaitForHospital(player);
     EXPECT_EQ(player.Amount(kCash), keepsDevice ? cash : 24000);
     EXPECT_EQ(Profile().PlayerName == "Robin", keepsDevice);
     EXPECT_EQ(Profile().hasStaffProfileDataByType("Nurse_Grace"), !keepsDevice);

@@ -14,12 +14,13 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/navigator.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing_support::StartingPoint;
+using namespace testing_support;
 
 std::shared_ptr<ProfileStaffData> Staff(const char* type) { return StaffHelper::GetProfileStaffData(type); }
 
@@ -39,12 +40,6 @@ std::vector<std::string> Listed(const char* screen) {
 
 class StaffJourney : public testing::Test {
  protected:
-  void Give(const char* name, int amount) {
-    providers::LocalBackend::Current().SetBalance(name, amount);
-    providers::LocalBackend::Current().Call("updatePlayerData", {});
-    player.Frames(3);
-  }
-
   void TapFreeSlotOf(DepartmentType department) {
     for (const auto& slot : FindObjectsOfType<StaffSlotController>()) {
       const bool isFree = slot->State == StaffSlotController::SlotState::Available;
@@ -170,7 +165,7 @@ TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
 }
 
 TEST_F(StaffJourney, TrainingIsPaidForOnceALevelUpToTheTop) {
-  Give("Dedication", 125);
+  SetBalance(player, "Dedication", 125);
   OpenDetails("Nurse_Daksha");
   player.ExpectTidyScreen();
   EXPECT_FALSE(player.CanTap("TrainSkill"));
@@ -193,7 +188,7 @@ TEST_F(StaffJourney, TrainingIsPaidForOnceALevelUpToTheTop) {
 }
 
 TEST_F(StaffJourney, NoSecondLevelIsTrainedBeforeTheFirstIsAnswered) {
-  Give("Skill", 100);
+  SetBalance(player, "Skill", 100);
   OpenDetails("Nurse_Daksha");
   player.Service("backend", "silent");
   player.Tap("TrainSkill");
@@ -202,8 +197,8 @@ TEST_F(StaffJourney, NoSecondLevelIsTrainedBeforeTheFirstIsAnswered) {
 }
 
 TEST_F(StaffJourney, WithCashShortTrainingLeadsToTheTopUp) {
-  Give("Skill", 100);
-  Give("SoftCurrency", 50);
+  SetBalance(player, "Skill", 100);
+  SetBalance(player, "SoftCurrency", 50);
   OpenDetails("Nurse_Daksha");
   player.Tap("TrainSkill");
   player.Until("TopUpPopUp");
@@ -211,7 +206,7 @@ TEST_F(StaffJourney, WithCashShortTrainingLeadsToTheTopUp) {
 }
 
 TEST_F(StaffJourney, AnEnergyItemIsUsedUpAndThenOffered) {
-  Give("EnergySilver", 1);
+  SetBalance(player, "EnergySilver", 1);
   const auto staff = Staff("Nurse_Daksha");
   staff->updateEnergy(-80);
   OpenDetails("Nurse_Daksha");
@@ -269,7 +264,7 @@ TEST_F(StaffJourney, AnApplicantWonFromABoxLeavesTheList) {
 }
 
 TEST_F(StaffJourney, ATransferThatIsTooDearIsConfirmedAfterTheStore) {
-  Give("SoftCurrency", 10);
+  SetBalance(player, "SoftCurrency", 10);
   player.Tap("HudMap");
   player.Until("WorldMap");
   OpenTransferPanel();
@@ -283,7 +278,7 @@ TEST_F(StaffJourney, ATransferThatIsTooDearIsConfirmedAfterTheStore) {
   player.Until("StoreScene");
   player.Wait(0.5f);
   EXPECT_TRUE(player.CanTap("BarCash"));
-  Give("SoftCurrency", 5000);
+  SetBalance(player, "SoftCurrency", 5000);
   player.Back();
   player.Until("StaffTransferScene");
   player.Tap("ConfirmTransfer");
@@ -353,7 +348,7 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
 }
 
 TEST_F(StaffJourney, ARushThatIsTooDearOpensTheStore) {
-  Give("HardCurrency", 0);
+  SetBalance(player, "HardCurrency", 0);
   player.Tap("HudMap");
   player.Until("WorldMap");
   OpenTransferPanel();

@@ -20,14 +20,14 @@
 #include "providers/local/services/local_platform_store.h"
 
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/surgeon.h"
 
 namespace game {
 
 namespace {
 
-using testing_support::Journey;
-using testing_support::StartingPoint;
+using namespace testing_support;
 
 constexpr const char* kHospital = "HospitalMainView";
 constexpr const char* kStore = "StoreScene";
@@ -43,15 +43,9 @@ void Look(Journey& player, const std::string& name) {
   if (const char* folder = std::getenv("CURAVALE_SHOTS")) player.Shot(fmt::format("{}/{}.png", folder, name));
 }
 
-void SetBalance(Journey& player, const std::string& name, int amount) {
-  providers::LocalBackend::Current().SetBalance(name, amount);
-  providers::LocalBackend::Current().Call("updatePlayerData", {});
-  player.Frames(3);
-}
-
 // Gets past whatever greets the player.
 void Settle(Journey& player) {
-  player.WaitFor([&] { return player.Scenes().front() == kHospital && !player.IsBusy(); }, "the hospital", 90);
+  WaitForHospital(player);
   for (int calm = 0, turns = 0; calm < 6 && turns < 60; ++turns) {
     player.Wait(0.5f);
     calm = player.CanTap("HudStore") ? calm + 1 : 0;
@@ -123,7 +117,7 @@ TEST(Store, TopsUpMissingCashAndStartsPlacingARoom) {
 
   Buy(player, "MAIN_AMBULANCE_DEPT_1");
   player.Until(kHospital);
-  EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->IsInSelectionState());
+  EXPECT_TRUE(ActiveHospital()->IsInSelectionState());
   EXPECT_EQ(player.Amount(kCash), 1200) << "a room is paid for when it is placed";
 }
 
@@ -151,7 +145,7 @@ TEST(Store, ARoomBoughtAwayFromTheHospitalIsPlacedInIt) {
     Buy(player, "MAIN_OPERATING_ROOM_2");
     player.Until(kHospital);
     player.Wait(1);
-    EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->IsInSelectionState()) << detour.back();
+    EXPECT_TRUE(ActiveHospital()->IsInSelectionState()) << detour.back();
     EXPECT_FALSE(player.CanTap("SettingsBack"));
     Settle(player);
   }
@@ -263,7 +257,7 @@ TEST(Store, ARecruitIsGivenAHospitalAndASkinCanBeUsedAtOnce) {
   Look(player, "skin");
   Press(player, "EquipNow");
   player.Until(kHospital);
-  EXPECT_TRUE(HospitalPresenter::GetActiveHospital()->isInChooseDepartmentSkinMechanic);
+  EXPECT_TRUE(ActiveHospital()->isInChooseDepartmentSkinMechanic);
 }
 
 TEST(Store, TheRevealShowsThreePrizesAtMostAndRunsItsCloseActionOnce) {
@@ -278,7 +272,7 @@ TEST(Store, TheRevealShowsThreePrizesAtMostAndRunsItsCloseActionOnce) {
                            {2, 750, 5, 1}});
   model->FlipCardAutomatically = false;
   model->onCloseAction = {kNoOwner, [&closed] { ++closed; }};
-  SceneTransitionManager::Instance()->AddSceneAsync(model);
+  Scenes().AddSceneAsync(model);
   OpenFolder(player);
   EXPECT_FALSE(player.Sees("Hot lunch"));
   EXPECT_FALSE(player.CanTap("BackButton"));
@@ -511,7 +505,7 @@ TEST(Store, ABoxBoughtFromTheHiringScreenIsGrantedOnceThoughAStoreLiesBeneath) {
   Journey player(StartingPoint::LateGame);
   const size_t staff = Profile().StaffOwned.size();
   OpenStoreAt(player, "Recruitment", "GoldApplicants");
-  SceneTransitionManager::Instance()->AddSceneAsync(std::make_shared<HRStaffCollectionSceneModel>());
+  Scenes().AddSceneAsync(std::make_shared<HRStaffCollectionSceneModel>());
   player.Until("HRScene");
   const Ref<Object> offer = FindObject("HiringOffer");
   if (const auto shelf = offer->GetComponentInParent<ScrollView>()) shelf->ScrollTo(RectOf(offer));
@@ -529,9 +523,9 @@ TEST(Store, AStoreKeepsItsOffersWhenAnotherHasOpenedOverIt) {
   Journey player(StartingPoint::TutorialDone);
   OpenStoreAt(player, "Recruitment", "LocalApplicants");
   const auto second = std::make_shared<StoreSceneModel>();
-  second->hospitalController = HospitalPresenter::GetActiveHospital();
+  second->hospitalController = ActiveHospital();
   second->SetFocusID(kCash);
-  SceneTransitionManager::Instance()->AddSceneAsync(second);
+  Scenes().AddSceneAsync(second);
   player.Wait(1);
   EXPECT_TRUE(player.CanTap("Offer_CashBundle"));
   player.Back();

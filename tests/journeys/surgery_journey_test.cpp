@@ -23,6 +23,7 @@
 #include "game/surgery/qte/qte_elements.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
@@ -44,7 +45,7 @@ class SurgeryJourney : public testing::Test {
     return model;
   }
   void Open(std::shared_ptr<OperationMainViewModel> model) {
-    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+    Scenes().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
     ReachBrief();
   }
   void ReachBrief() {
@@ -76,18 +77,11 @@ class SurgeryJourney : public testing::Test {
   Journey player{StartingPoint::TutorialDone};
 };
 
-void Operate(const std::string& missionId) {
-  const auto row = DataManager::Instance()->MissionDataMap.Get(missionId);
-  MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::Operate, false, row->objectiveid, row);
-  // It was not started from the mission screen, so it does not return there.
-  SceneTransitionManager::Instance()->menuBeforeOperation = MenuBeforeOperationEnum::None;
-}
-
 // Between them, these missions use every block.
 class StorySurgery : public SurgeryJourney, public testing::WithParamInterface<const char*> {};
 
 TEST_P(StorySurgery, CanBeWonWithoutAMistakeAndWithinPar) {
-  Operate(GetParam());
+  OpenSurgeryOf(GetParam());
   ReachBrief();
   player.ExpectTidyScreen();
   PlaySurgery(player);
@@ -98,7 +92,7 @@ TEST_P(StorySurgery, CanBeWonWithoutAMistakeAndWithinPar) {
 }
 
 TEST_P(StorySurgery, ForgivesAnUnsteadyHand) {
-  Operate(GetParam());
+  OpenSurgeryOf(GetParam());
   ReachBrief();
   player.unsteadiness = 12;
   PlaySurgery(player);
@@ -113,22 +107,20 @@ INSTANTIATE_TEST_SUITE_P(Missions, StorySurgery,
 TEST_F(SurgeryJourney, AWonSurgeryMakesItsMissionClaimable) {
   FinishStoryThrough("MI014");
   Profile().PlayerRankAndLevel->Level = 6;
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   const auto isClaimable = [] {
     return MissionManager::Instance()->missionStatus.At("MI015")->missionState == MissionStates::CompletedWaitPrize;
   };
   player.Wait(4);
   EXPECT_FALSE(isClaimable());
-  Operate("MI015");
+  OpenSurgeryOf("MI015");
   PlaySurgery(player);
   player.WaitFor(isClaimable, "the mission's completion");
 }
 
 TEST_F(SurgeryJourney, LifeAndTimeCarryOverThreePartsAndTheUnlockFollowsTheScore) {
   providers::LocalBackend::Current().SetBalance("Hypothermy", 1);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   const auto model = ModelOf({"OP08", "OP03", "OP06"});
   model->unlockedContentType = {"Department"};
   model->unlockedRewardsImgPath = {"rooms/ward"};
@@ -289,7 +281,7 @@ TEST_F(SurgeryJourney, WrongToolsLoseTheSurgeryAndTheLossIsSaved) {
 }
 
 TEST_F(SurgeryJourney, RunningOutOfTimeLosesAllRemainingParts) {
-  auto& operations = DataManager::Instance()->OperationsMainDataMap;
+  auto& operations = Design().OperationsMainDataMap;
   const auto hurried = std::make_shared<OperationsMainDataEntry>(*operations.Get("OP01"));
   hurried->time = 2;
   operations.Set("OP01", hurried);
@@ -360,7 +352,7 @@ TEST_F(SurgeryJourney, TheSurgeryStoreSellsACampaignAndASkippedScoreStillAddsUp)
 TEST_F(SurgeryJourney, ASurgeryThatCannotBeBuiltCanStillBeLeft) {
   player.AllowError("Couldn't load difficulty data");
   player.AllowError("There is no free-play surgery");
-  DataManager::Instance()->OperationsGrindingDataMap.Clear();
+  Design().OperationsGrindingDataMap.Clear();
   for (const int difficulty : {0, 1}) {
     Open(ModelOf({}, difficulty));
     const auto scene = Scene();
@@ -375,7 +367,7 @@ TEST_F(SurgeryJourney, ASurgeryThatCannotBeBuiltCanStillBeLeft) {
 TEST_F(SurgeryJourney, RandomInputIsSafeInEveryToolAction) {
   const auto rich = std::make_shared<DifficultyDataEntry>(*DataManager::Instance()->DifficultyDataMap.Get(2));
   rich->startlifepoints = 99;
-  DataManager::Instance()->DifficultyDataMap.Set(2, rich);
+  Design().DifficultyDataMap.Set(2, rich);
   Open(ModelOf({"OP07", "OP08", "OP09"}));
   Random random(7);
   Ref<OperationActionBase> teased;

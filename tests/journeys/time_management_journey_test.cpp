@@ -102,7 +102,7 @@ TEST_P(NurseryLevel, OneGoodPlayReachesTheGoal) {
   const std::string id = fmt::format("mission_{}", GetParam());
   OpenNurseryLevel(player, id);
   PlayNurseryToResults(player);
-  const int goal = DataManager::Instance()->MissionDataMap.At(id)->objectiveamount;
+  const int goal = Design().MissionDataMap.At(id)->objectiveamount;
   EXPECT_EQ(Level().score.succeedRequests, Level().score.totalRequests);
   EXPECT_TRUE(player.Sees(fmt::format("{0}/{0}", goal)));
   EXPECT_EQ(Profile().GetTimeManagementScore(id), Level().score.finalScore());

@@ -27,6 +27,7 @@
 #include "game/tutorial/tutorial_support.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
 
@@ -76,7 +77,7 @@ class Newcomer {
 
   void BackToHospital() {
     FollowUntilFree();
-    for (int tries = 0; tries < 3 && (player_.Top() != "HospitalMainView" || Hospital()->isInEditMode); ++tries) {
+    for (int tries = 0; tries < 3 && (player_.Top() != "HospitalMainView" || ActiveHospital()->isInEditMode); ++tries) {
       player_.Top() == "HospitalMainView" && player_.CanTap("HudEdit") ? player_.Tap("HudEdit") : player_.Back();
       FollowUntilFree();
     }
@@ -115,7 +116,7 @@ class Newcomer {
 
   // Puts a member, or else the first on offer, into the first slot of a room.
   void Assign(DepartmentType room, const char* member = nullptr) {
-    if (!Hospital()->isInEditMode) {
+    if (!ActiveHospital()->isInEditMode) {
       BackToHospital();
       player_.Tap("HudEdit");
       FollowUntilFree();
@@ -155,7 +156,7 @@ class Newcomer {
   std::set<VodOdoID> lost;
 
  private:
-  static Ref<HospitalMainViewController> Hospital() { return HospitalPresenter::GetActiveHospital(); }
+  static Ref<HospitalMainViewController> ActiveHospital() { return ActiveHospital(); }
 
   bool IsFree() const {
     const std::string screen = player_.Top();
@@ -288,8 +289,7 @@ void Forget(VodOdoID first, VodOdoID last) { VodOdoManager::ResetVodOdoSeenDataR
 // Moves the story to just after a mission, with some lessons still to come.
 void JumpTo(Journey& player, const std::string& finished, VodOdoID first, VodOdoID last) {
   FinishStoryThrough(finished);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   Forget(first, last);
 }
 
@@ -367,8 +367,7 @@ TEST(TutorialJourney, AHighlightSkipsWhatThePlayerHasAlreadyDone) {
   highlights->RequestHighlightRefresh();
   EXPECT_EQ(highlights->NextHighlightID(), "StaffSlotAvailableBREAK_ROOM");
 
-  const auto row =
-      std::const_pointer_cast<MissionsHighlightDataEntry>(DataManager::Instance()->HighlightDataMap.Get("MI016"));
+  const auto row = std::const_pointer_cast<MissionsHighlightDataEntry>(Design().HighlightDataMap.Get("MI016"));
   row->waittarget.back() = "WARD";
   highlights->RequestHighlightRefresh();
   EXPECT_EQ(highlights->NextHighlightID(), "StaffSlotOccupiedTRAYNurse_Barry");
@@ -434,8 +433,7 @@ TEST(TutorialJourney, ARowsMissionsDecideWhetherItsStepMayShow) {
       {{"MI005"}, {"Completed"}, "", "None", true, false},
       {{"MI004"}, {"Completed"}, "", "None", true, true},
   };
-  const auto row =
-      std::const_pointer_cast<VodOdoDataEntry>(DataManager::Instance()->VododoDataMap.Get(RecruitmentVodOdo));
+  const auto row = std::const_pointer_cast<VodOdoDataEntry>(Design().VododoDataMap.Get(RecruitmentVodOdo));
   for (const Case& each : cases) {
     row->missionrequriementid = each.missions;
     row->missionstatusrequired = each.states;
@@ -473,8 +471,7 @@ TEST(TutorialJourney, AHighlightMovesOnTapByTapAndResumesAfterARestart) {
   player.Tap("HudStore");
   EXPECT_FALSE(glows("storeMark"));
 
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_EQ(highlights()->NextHighlightID(), "HudMissions");
   EXPECT_FALSE(glows("missionsMark")) << "It waits for the examination room";
 }
@@ -514,8 +511,8 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyFromTheList) {
 TEST(TutorialJourney, AHintFollowsItsRoomAndLeadsToTheNext) {
   Journey player(StartingPoint::TutorialDone);
   const auto hints = GodVoiceControlerLogic::Instance();
-  const auto& rows = DataManager::Instance()->GodVoiceDataMap;
-  for (int twice = 0; twice < 2; ++twice) hints->Init(HospitalPresenter::GetActiveHospital());
+  const auto& rows = Design().GodVoiceDataMap;
+  for (int twice = 0; twice < 2; ++twice) hints->Init(ActiveHospital());
   hints->addGodVoices({rows.Get("FestivalRooms"), rows.Get("FestivalStore")});
   hints->onHospitalFocus();
   player.Wait(1);

@@ -21,7 +21,7 @@ class WoundsJourney : public testing::Test {
  protected:
   // Starts a surgery of this one block.
   void Begin(const std::string& block, const std::string& cameraMove = "ZoomInStart") {
-    auto& operations = DataManager::Instance()->OperationsMainDataMap;
+    auto& operations = Design().OperationsMainDataMap;
     auto operation = std::make_shared<OperationsMainDataEntry>(*operations.Get("OP01"));
     operation->opblocks = {block};
     operation->entercameratype = {cameraMove};
@@ -34,7 +34,7 @@ class WoundsJourney : public testing::Test {
     model->difficulty = 1;
     model->requiredOperationsID = {"OP01"};
     model->requiredOperationsDescriptions = {operation->briefdescription};
-    SceneTransitionManager::Instance()->LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+    Scenes().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
     player.Until("OperationScene");
     StartNextPart(player);
     hud = RunningStage()->getHudLogic();

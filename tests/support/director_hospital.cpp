@@ -7,6 +7,7 @@
 #include "game/staff/slots/staff_slot_controller.h"
 #include "support/director.h"
 #include "support/hospital_facts.h"
+#include "support/shortcuts.h"
 
 namespace testing_support {
 namespace {
@@ -170,7 +171,7 @@ void Director::TendHospital() {
 
 void Director::Build(DepartmentType type) {
   if (!AreBuildersFree()) return;
-  const auto row = DataManager::Instance()->RoomsTypeDataMap.At(type);
+  const auto row = Design().RoomsTypeDataMap.At(type);
   const int owned = Profile().GetOwnedRoomAmount(type, HospitalId());
   if (Profile().PlayerRankAndLevel->Level < row->reputationlimits.at(owned))
     throw PlayError("The story has not brought the level for the " + EnumName(type));
@@ -198,14 +199,10 @@ void Director::BuildFloor() {
 void Director::Upgrade(DepartmentType type) {
   const Room room = RoomOfType(type);
   if (!room) return Build(type);
-  const auto costs = DataManager::Instance()->DepartmentUpgradeCosts.At(ItemName(type, 1));
+  const auto costs = Design().DepartmentUpgradeCosts.At(ItemName(type, 1));
   if (!AreBuildersFree() || !HasCash(costs->Upgrades.at(room->currentLevel).Price)) return;
   ShowRoom(room);
-  if (!room->container->IsDepartmentSelected()) {
-    // The side of a room is clear of its buttons.
-    const Ref<Object> slot = room->container->object;
-    player_.Tap(player_.PointOf(slot, slot->WorldPosition() + Vec3(-1.9f, -0.2f, 0)));
-  }
+  if (!room->container->IsDepartmentSelected()) player_.Tap(SideOf(player_, *room));
   screens.Open("RoomUpgrade", "UpgradeConfirmationPopUp");
   screens.Press("AcceptButton");
   player_.Wait(1);

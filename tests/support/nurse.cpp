@@ -83,7 +83,7 @@ Ref<Station> NextStation(const Level& level) {
 
 void OpenNurseryLevel(Player& player, const std::string& missionId) {
   MissionManager::Instance()->TriggerCallToActionMethod(CallToActionType::TimeManagement, false, missionId,
-                                                        DataManager::Instance()->MissionDataMap.At(missionId));
+                                                        Design().MissionDataMap.At(missionId));
   player.Until(kScene);
 }
 

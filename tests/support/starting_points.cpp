@@ -11,6 +11,7 @@
 #include "game/staff/lookup/staff_helper.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/player.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 
 namespace testing_support {
@@ -118,7 +119,7 @@ void AnswerFirstQuestions(Player& player) {
 }
 
 void ReachHospital(Player& player) {
-  player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" && !player.IsBusy(); }, "the hospital", 90);
+  WaitForHospital(player);
   // Greetings and offers come one after another; the hospital is reached when none has come for a while.
   for (int calmTurns = 0, turns = 0; calmTurns < 3 && turns < 40; ++turns) {
     player.Wait(0.5f);
@@ -131,9 +132,7 @@ void ReachHospital(Player& player) {
 
 void ReachStartingPoint(Player& player, StartingPoint point) {
   AnswerFirstQuestions(player);
-  player.WaitFor(
-      [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; },
-      "the start-up", 90);
+  WaitForStartUp(player);
   for (const char* hospital : {kMain, kBeach}) Profile().CreateNewHospital(hospital);
   player.Frames(1);
   MakeTutorialDone();

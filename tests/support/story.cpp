@@ -30,14 +30,14 @@ void FinishPassiveMissionsAfter(const std::string& storyId) {
 
 void FinishMission(const std::string& id) {
   const auto isThis = [&](const auto& record) { return record->id == id; };
-  if (DataManager::Instance()->PassiveMissionDataMap.Contains(id)) {
+  if (Design().PassiveMissionDataMap.Contains(id)) {
     Profile().PassiveMissionStates.Set(
         id, std::make_shared<ProfilePassiveMissionData>(ProfilePassiveMissionData{PassiveMissionStates::Killed}));
     std::erase_if(Profile().ListPassiveMissions, isThis);
     return;
   }
   if (IsFinished(id)) return;
-  const auto row = DataManager::Instance()->MissionDataMap.At(id);
+  const auto row = Design().MissionDataMap.At(id);
   if (row->grouptype == GroupType::Main) Profile().StepMainNarrativeThread(row->availableinhospitalid);
   Profile().MissionStates.Set(
       id, std::make_shared<ProfileMissionData>(ProfileMissionData{.missionState = MissionStates::Killed}));
@@ -47,7 +47,7 @@ void FinishMission(const std::string& id) {
 }
 
 void FinishStoryThrough(const std::string& lastId) {
-  for (const auto& [id, row] : DataManager::Instance()->MissionDataMap) {
+  for (const auto& [id, row] : Design().MissionDataMap) {
     if (row->grouptype != GroupType::Main) continue;
     FinishMission(id);
     if (id == lastId) return;

@@ -55,12 +55,6 @@ void AnimationPlayer::Describe(Fields& fields) {
   addSource("State", _sources->records);
 }
 
-void AnimationPlayer::SetController(std::string name) {
-  _sources->controller = std::move(name);
-  _sources->Read();
-  Rewind();
-}
-
 const std::vector<AnimationPlayer::StatePtr>& AnimationPlayer::States() const { return _sources->states; }
 
 AnimationPlayer::StatePtr AnimationPlayer::FindState(std::string_view name) const {
@@ -74,20 +68,12 @@ AnimationPlayer::StatePtr AnimationPlayer::RequireState(std::string_view name) c
   return state;
 }
 
-bool AnimationPlayer::HasState(std::string_view name) const { return FindState(name) != nullptr; }
-
 float AnimationPlayer::ClipLength(std::string_view name) const {
   if (const StatePtr state = FindState(name)) return state->clip.length;
   for (const StatePtr& state : States()) {
     if (state->clip.name == name) return state->clip.length;
   }
   return 0;
-}
-
-std::vector<float> AnimationPlayer::ClipLengths() const {
-  std::vector<float> lengths;
-  for (const StatePtr& state : States()) lengths.push_back(state->clip.length);
-  return lengths;
 }
 
 void AnimationPlayer::OnEnable() { Slot<AnimationRunner>().players.push_back(this); }

@@ -17,14 +17,8 @@ class AnimationPlayer : public Component {
   ~AnimationPlayer() override;
   void Describe(Fields& fields) override;
 
-  bool HasState(std::string_view name) const;
   // The seconds of a state's clip, found by the state's name or the clip's; 0 if there is none.
   float ClipLength(std::string_view name) const;
-  // Of each state, in order.
-  std::vector<float> ClipLengths() const;
-
-  // Takes its states from another controller, and starts over.
-  void SetController(std::string name);
 
   // Scales the time of every state; 0 holds the pose.
   float speed = 1;

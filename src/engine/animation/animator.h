@@ -55,8 +55,6 @@ class Animator : public AnimationPlayer {
   void SetBool(const std::string& name, bool value);
   void SetInteger(const std::string& name, int value);
   void SetFloat(const std::string& name, float value);
-  bool GetBool(const std::string& name) const { return GetFloat(name) != 0; }
-  int GetInteger(const std::string& name) const { return static_cast<int>(GetFloat(name)); }
   float GetFloat(const std::string& name) const;
 
   // Goes to a state, unless it is already there.

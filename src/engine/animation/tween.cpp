@@ -144,10 +144,6 @@ void Tween::CancelAll(const Handle& owner) {
   for (const auto& run : Slot<TweenRunner>().runs) run->ended |= run->BelongsTo(owner);
 }
 
-bool Tween::IsTweening(const Handle& owner) {
-  return std::ranges::any_of(Slot<TweenRunner>().runs, [&](const auto& run) { return run->BelongsTo(owner); });
-}
-
 Tween Tween::SetEase(Ease ease) const {
   if (const auto run = _run.lock()) run->ease = ease;
   return *this;

@@ -37,7 +37,6 @@ class Tween {
 
   // Cancels the tweens of an object and its components, or of one component. They do not complete.
   static void CancelAll(const Handle& owner);
-  static bool IsTweening(const Handle& owner);
 
   // Linear unless set.
   Tween SetEase(Ease ease) const;

@@ -72,8 +72,6 @@ void Translations::SetTerm(std::string_view term, std::string text) {
   Slot<RunTimeTerms>().added.Set(term, std::move(text));
 }
 
-std::string Translations::CurrentLanguage() { return std::string(kLanguage); }
-
 std::string Translations::CurrentLanguageCode() { return std::string(kLanguageCode); }
 
 std::string Translations::GetLanguageCode(std::string_view language) {

@@ -23,7 +23,6 @@ class Translations {
   // Adds or replaces a term until the game quits.
   static void SetTerm(std::string_view term, std::string text);
 
-  static std::string CurrentLanguage();      // "English (United States)"
   static std::string CurrentLanguageCode();  // "en"
 
   // The code of a language given by its name; empty for a language that the game has no texts in.

@@ -39,7 +39,6 @@ class WebRequest {
   // Empty without an error; "HTTP 404" for a status.
   std::string Error() const;
 
-  int ResponseCode() const { return _response.status; }
   const std::string& Body() const { return _response.body; }
   // Header names are matched in any letter case.
   std::optional<std::string> ResponseHeader(std::string_view name) const;

@@ -49,7 +49,6 @@ class Stopwatch {
 
   bool IsRunning() const { return _runningSince.has_value(); }
   TimeSpan Elapsed() const;
-  int64_t ElapsedMilliseconds() const { return Elapsed().Ticks() / kTicksPerMillisecond; }
 
  private:
   TimeSpan _accumulated;

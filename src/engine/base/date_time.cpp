@@ -186,8 +186,6 @@ int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(Cale
 
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(*this).day())); }
 
-int DateTime::DayOfYear() const { return (*this - DateTime(Year(), 1, 1)).Days() + 1; }
-
 DateTime DateTime::AddMonths(int months) const {
   const int index = Clamp(SaturatingAdd(Year() * 12 + Month() - 1, months), 12, 9999 * 12 + 11);
   chrono::year_month_day date = Calendar(index / 12, index % 12 + 1, Day());

@@ -29,7 +29,6 @@ class TimeSpan {
   static constexpr TimeSpan Zero() { return {}; }
   static constexpr TimeSpan MinValue() { return TimeSpan(kMinInt64); }
   static constexpr TimeSpan MaxValue() { return TimeSpan(kMaxInt64); }
-  static constexpr TimeSpan FromTicks(int64_t ticks) { return TimeSpan(ticks); }
 
   // Real amounts are rounded to whole milliseconds.
   static TimeSpan FromMilliseconds(double milliseconds);
@@ -102,9 +101,6 @@ class DateTime {
   static constexpr DateTime FromUnixMilliseconds(int64_t milliseconds) {
     return UnixEpoch().AddTicks(SaturatingMultiply(milliseconds, kTicksPerMillisecond));
   }
-  static constexpr DateTime FromUnixSeconds(int64_t seconds) {
-    return UnixEpoch().AddTicks(SaturatingMultiply(seconds, kTicksPerSecond));
-  }
 
   // Reads "yyyy-MM-dd" or "MM/dd/yyyy", then optionally "T" or blanks, "H:mm[:ss[.fffffff]]", AM or PM, and a zone.
   // "Z" gives a UTC value, an offset the same moment in the device's local time, and no zone an unspecified one.
@@ -117,14 +113,12 @@ class DateTime {
   int Year() const;
   int Month() const;
   int Day() const;
-  int DayOfYear() const;
   constexpr engine::DayOfWeek DayOfWeek() const {
     return static_cast<engine::DayOfWeek>((_ticks / kTicksPerDay + 1) % 7);
   }
   constexpr int Hour() const { return TimeOfDay().Hours(); }
   constexpr int Minute() const { return TimeOfDay().Minutes(); }
   constexpr int Second() const { return TimeOfDay().Seconds(); }
-  constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
 
   // The midnight that began this day.
   constexpr DateTime Date() const { return *this - TimeOfDay(); }

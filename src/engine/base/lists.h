@@ -41,7 +41,7 @@ std::vector<T> Where(std::vector<T> values, Test test) {
 
 template <class Range, class Test>
 int CountIf(const Range& values, Test test) {
-  return static_cast<int>(std::count_if(values.begin(), values.end(), test));
+  return static_cast<int>(std::count_if(values.begin(), values.end(), std::ref(test)));
 }
 
 // A copy, last first, that stays whole while the list changes.

@@ -26,7 +26,7 @@ template <std::integral To, class From>
 constexpr To SaturatingCast(From value) {
   using Limits = std::numeric_limits<To>;
   if constexpr (std::is_floating_point_v<From>) {
-    if (value != value) return 0;
+    if (__builtin_isnan(value)) return 0;
     if (value <= static_cast<From>(Limits::min())) return Limits::min();
     if (value >= static_cast<From>(Limits::max())) return Limits::max();
   } else {
@@ -55,6 +55,11 @@ constexpr T SaturatingMultiply(T a, std::type_identity_t<T> b) {
   T result{};
   if (!__builtin_mul_overflow(a, b, &result)) return result;
   return (a < 0) != (b < 0) ? std::numeric_limits<T>::min() : std::numeric_limits<T>::max();
+}
+
+// The share of a count in another; 0 if the whole is 0.
+constexpr float Fraction(std::integral auto part, std::integral auto whole) {
+  return whole == 0 ? 0 : static_cast<float>(part) / static_cast<float>(whole);
 }
 
 // The nearest whole number, halves going to the even one: 2.5 gives 2, 3.5 gives 4.
@@ -124,12 +129,6 @@ constexpr float InverseLerp(float from, float to, float value) {
   return from == to ? 0.0f : Clamp01((value - from) / (to - from));
 }
 
-// Interpolates with an eased start and end.
-constexpr float SmoothStep(float from, float to, float t) {
-  t = Clamp01(t);
-  return LerpUnclamped(from, to, t * t * (3.0f - 2.0f * t));
-}
-
 // Steps towards the target by at most maxStep, without passing it.
 inline float MoveTowards(float current, float target, float maxStep) {
   return std::abs(target - current) <= maxStep ? target : current + Sign(target - current) * maxStep;
@@ -141,17 +140,6 @@ template <class Vector>
 Vector MoveTowards(const Vector& current, const Vector& target, float maxStep) {
   const float distance = length(target - current);
   return distance <= maxStep || distance == 0 ? target : current + (target - current) * (maxStep / distance);
-}
-
-// Advances a critically damped spring (a number or a glm vector) that covers most of the way in smoothTime seconds.
-template <class T>
-T SmoothDamp(const T& current, const T& target, T& velocity, float smoothTime, float deltaTime) {
-  const float frequency = 2.0f / std::max(smoothTime, 1e-4f);
-  const float decay = std::exp(-frequency * deltaTime);
-  const T offset = current - target;
-  const T drift = (velocity + offset * frequency) * deltaTime;
-  velocity = (velocity - drift * frequency) * decay;
-  return target + (offset + drift) * decay;
 }
 
 // Wraps value into 0..length.

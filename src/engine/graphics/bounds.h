@@ -11,7 +11,6 @@ struct Bounds {
 
   Vec3 Center() const { return (min + max) * 0.5f; }
   Vec3 Size() const { return max - min; }
-  Vec3 Extents() const { return Size() * 0.5f; }
   // Edges count as inside.
   bool Contains(Vec2 point) const {
     return point.x >= min.x && point.x <= max.x && point.y >= min.y && point.y <= max.y;

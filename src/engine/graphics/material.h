@@ -20,8 +20,6 @@ struct Material {
 
   std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
-  // Whether there is a texture of that name; a material has only its main one.
-  bool HasTexture(std::string_view textureName) const { return textureName == kMainTexture && mainTexture; }
   void SetTextureOffset(std::string_view textureName, Vec2 offset);
   float GetFloat(std::string_view valueName) const;
   void SetFloat(std::string_view valueName, float value);

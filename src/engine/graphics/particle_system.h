@@ -23,7 +23,6 @@ class ParticleSystem : public Renderer {
   // Adds particles now, emitting or not.
   void Emit(int count);
 
-  bool IsEmitting() const { return emitting_; }
   // Whether this system or one below it is emitting or has particles.
   bool IsAlive() const;
   int ParticleCount() const { return static_cast<int>(particles_.size()); }

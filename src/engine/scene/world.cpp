@@ -93,23 +93,13 @@ std::shared_ptr<SceneLoad> World::LoadScene(std::string_view name, LoadMode mode
   return loads_.back().operation;
 }
 
-std::shared_ptr<AsyncOperation> World::UnloadScene(Ref<Scene> scene) {
-  loads_.push_back({"", LoadMode::Additive, std::make_shared<SceneLoad>(), time.frame});
-  loads_.back().operation->scene = scene;
-  return loads_.back().operation;
-}
-
 void World::FinishLoads() {
   while (!loads_.empty() && loads_.front().frame < time.frame) {
     loads_.front().operation->progress = 0.9f;
     if (!loads_.front().operation->allowActivation) return;
     const PendingLoad load = std::move(loads_.front());
     loads_.erase(loads_.begin());
-    if (!load.name.empty()) {
-      Guarded("loading " + load.name, [&] { Activate(load); });
-    } else if (load.operation->scene) {
-      Slot<ObjectTree>().RemoveScenes({load.operation->scene.Get()});
-    }
+    Guarded("loading " + load.name, [&] { Activate(load); });
     load.operation->Finish();
   }
 }

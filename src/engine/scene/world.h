@@ -70,7 +70,6 @@ class World {
   // Loads in a later frame, in order of asking, and is done once the creation steps have run. A single load first
   // destroys every object that is not kept. Null, with an error logged, if there is no such scene.
   std::shared_ptr<SceneLoad> LoadScene(std::string_view name, LoadMode mode = LoadMode::Single);
-  std::shared_ptr<AsyncOperation> UnloadScene(Ref<Scene> scene);
   bool SceneExists(std::string_view name) const;
   bool IsLoading() const;
   Ref<Scene> ActiveScene() const;

@@ -40,8 +40,6 @@ bool Preferences::HasKey(std::string_view key) { return Slot<Storage>().Data().G
 
 void Preferences::DeleteKey(std::string_view key) { Slot<Storage>().Data().Erase(kSection, key); }
 
-void Preferences::DeleteAll() { Slot<Storage>().Data().Clear(kSection); }
-
 void Preferences::Save() { Slot<Storage>().RetrySoon(); }
 
 }  // namespace engine

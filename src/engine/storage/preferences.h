@@ -14,7 +14,6 @@ class Preferences {
   static void SetString(std::string_view key, std::string_view value);
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
-  static void DeleteAll();
 
   // Changes reach the disk at the end of their frame anyway; this only cuts short the pause after a failed write.
   static void Save();

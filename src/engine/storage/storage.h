@@ -32,7 +32,6 @@ class Storage {
   bool Commit();
   // Ends the pause after a failed write.
   void RetrySoon() { _framesUntilRetry = 0; }
-  bool IsFailing() const { return _failing; }
 
   // Raised before a write, for adding what must be saved together with the changes.
   Event<> beforeCommit;

@@ -15,7 +15,6 @@ class PageView : public ScrollView {
   bool OnWheel(float /*notches*/) override { return false; }
 
   int PageCount() const;
-  int CurrentPage() const { return page_; }
   // These glide to the page and, if it is another one, raise the event at once.
   void GoToPage(int page);
   void NextPage() { GoToPage(page_ + 1); }
@@ -23,8 +22,6 @@ class PageView : public ScrollView {
 
   // The buttons turn the pages, and are interactable while there is a page to turn to. Either may be null.
   void SetButtons(Ref<Button> next, Ref<Button> previous);
-  Ref<Button> NextButton() const { return nextButton_; }
-  Ref<Button> PreviousButton() const { return previousButton_; }
 
   Event<int> onPageChange;
 

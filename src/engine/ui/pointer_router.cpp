@@ -144,8 +144,6 @@ Ref<Object> EventSystem::ObjectAt(Vec2 screen) {
   return top ? top->widget->object : nullptr;
 }
 
-bool EventSystem::IsPointerOverInterface() { return static_cast<bool>(ObjectAt(Slot<Input>().PointerPosition())); }
-
 void EventSystem::OnCreate() { Slot<PointerRouter>().eventSystem = this; }
 
 void PointerArea::Describe(Fields& fields) {

@@ -103,20 +103,6 @@ void RectTransform::SetHeight(float points) {
   if (std::exchange(height, Length::Fixed(points)) != Length::Fixed(points)) Invalidate();
 }
 
-void RectTransform::SetMinHeight(float points) {
-  minSize.y = points;
-  Invalidate();
-}
-
-void RectTransform::FitContent() {
-  width = height = {};
-  Invalidate();
-}
-
-float RectTransform::PreferredWidth() { return ContentWidth().natural; }
-
-float RectTransform::PreferredHeight() { return ContentHeight(Width()).natural; }
-
 Vec2 RectTransform::AnchoredPosition() const { return Vec2(object->position) - origin_; }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {
@@ -126,11 +112,6 @@ void RectTransform::SetAnchoredPosition(Vec2 position) {
 Vec2 RectTransform::Pivot() const {
   if (pivot_) return *pivot_;
   return IsAnchored() ? (AnchorMin() + AnchorMax()) * 0.5f : Vec2(0.5f);
-}
-
-void RectTransform::SetPivot(Vec2 pivot) {
-  pivot_ = pivot;
-  Invalidate();
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
@@ -146,11 +127,6 @@ Vec2 RectTransform::AnchorSpan() const {
   const RectTransform* parent = ParentRect();
   if (!parent || !IsAnchored()) return Vec2(0);
   return (AnchorMax() - AnchorMin()) * margin.Inside(parent->PlacedRect()).Size();
-}
-
-Vec2 RectTransform::SizeDelta() {
-  RebuildLayout();
-  return size_ - AnchorSpan();
 }
 
 void RectTransform::SetSizeDelta(Vec2 delta) {

@@ -25,28 +25,18 @@ class RectTransform final : public Component {
   void SetSize(Vec2 size);
   void SetWidth(float points);
   void SetHeight(float points);
-  void SetMinHeight(float points);
-  // Lets the size follow the content again.
-  void FitContent();
-  // The size that the content would like.
-  float PreferredWidth();
-  float PreferredHeight();
 
   // The pivot's offset from where the layout or the anchors put it.
   Vec2 AnchoredPosition() const;
   void SetAnchoredPosition(Vec2 position);
   Vec2 Pivot() const;
-  void SetPivot(Vec2 pivot);
 
   // Anchors are fractions of the parent's rectangle; setting one takes this out of its parent's layout.
   bool IsAnchored() const { return anchorMin_ || anchorMax_; }
   Vec2 AnchorMin() const { return anchorMin_.value_or(Vec2(0)); }
   Vec2 AnchorMax() const { return anchorMax_.value_or(Vec2(1)); }
-  void SetAnchorMin(Vec2 anchor) { SetAnchors(anchor, AnchorMax()); }
-  void SetAnchorMax(Vec2 anchor) { SetAnchors(AnchorMin(), anchor); }
   void SetAnchors(Vec2 min, Vec2 max);
   // The size beyond the span of the anchors: without stretching anchors, the size itself.
-  Vec2 SizeDelta();
   void SetSizeDelta(Vec2 delta);
   // Puts the lower left and upper right corners at these offsets from the anchors. SetOffsets({}, {}) fills them.
   void SetOffsets(Vec2 min, Vec2 max);

@@ -24,7 +24,6 @@ class ScrollView : public Widget, public DragHandler {
   // From (0, 0), the bottom left of the content, to (1, 1), its top right.
   Vec2 NormalizedPosition();
   void SetNormalizedPosition(Vec2 position);
-  float HorizontalNormalizedPosition() { return NormalizedPosition().x; }
   float VerticalNormalizedPosition() { return NormalizedPosition().y; }
   void SetHorizontalNormalizedPosition(float position) { SetNormalized(0, position); }
   void SetVerticalNormalizedPosition(float position) { SetNormalized(1, position); }

@@ -18,7 +18,6 @@ class Text : public Graphic {
   // The localization term last given; setting one shows its translation.
   const std::string& Term() const { return term_; }
   void SetTerm(std::string term);
-  float FontSize() const { return font.size; }
   void SetFontSize(float size);
 
   // How the text comes out in its rectangle.

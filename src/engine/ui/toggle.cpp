@@ -87,8 +87,4 @@ Ref<Toggle> ToggleGroup::ActiveToggle() const {
   return nullptr;
 }
 
-void ToggleGroup::SetAllTogglesOff() {
-  for (const Ref<Toggle>& toggle : Toggles()) toggle->SetIsOn(false);
-}
-
 }  // namespace engine

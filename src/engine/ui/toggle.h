@@ -50,7 +50,6 @@ class ToggleGroup : public Component {
   // Null if none is on.
   Ref<Toggle> ActiveToggle() const;
   bool AnyTogglesOn() const { return static_cast<bool>(ActiveToggle()); }
-  void SetAllTogglesOff();
 
   // Whether a tap on the toggle that is on switches it off.
   bool allowSwitchOff = false;

@@ -37,7 +37,7 @@ void PayForRush(CurrencyTypes currency, int price, const std::string& location, 
 }
 
 void ShowCurrency(const Ref<Image>& icon, const Pictures& pictures, CurrencyTypes currency) {
-  icon->SetPicture(pictures.at(currency == CurrencyTypes::HardCurrency ? 0 : 1));
+  icon->SetPicture(CurrencyPicture(pictures, currency));
 }
 
 void ShowCurrency(const std::vector<Ref<Image>>& icons, const Pictures& pictures, CurrencyTypes currency) {

@@ -8,7 +8,6 @@
 #include "game/content_data/rows/player_level_rows.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
-#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/world/hide_show_on_mission_event_state.h"
 #include "game/profile/local_profile_data.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
@@ -18,11 +17,6 @@ namespace game {
 std::string meta::Amount(int amount) { return Constants::GetCultureLocalizedAmount(amount); }
 
 std::string meta::Amounts(int part, int whole) { return Amount(part) + "/" + Amount(whole); }
-
-bool meta::InEventWorld() {
-  const auto events = MissionEventManager::Instance();
-  return events && events->IsInEventWorld;
-}
 
 void meta::InitEventSwitches(const Ref<Object>& root) {
   for (const auto& element : root->GetComponentsInChildren<HideShowOnMissionEventState>(Search::IncludeInactive)) {

@@ -18,7 +18,6 @@ namespace meta {
 // An amount in the player's number format, and two of them joined by a slash.
 std::string Amount(int amount);
 std::string Amounts(int part, int whole);
-bool InEventWorld();
 // Starts the live-event switches below an object that do not start by themselves.
 void InitEventSwitches(const Ref<Object>& root);
 // Where an object lies in the coordinates of another; (0, 0) if it is missing.

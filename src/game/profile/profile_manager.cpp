@@ -164,7 +164,7 @@ void ProfileManager::OnAppQuit() {
 }
 
 Routine ProfileManager::ResetProfile(bool destroyLocal) {
-  InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop();
+  LoadingScreen()->ActivateLoadingLoop();
   if (destroyLocal) {
     LocalProfileData->Reset();
     _departmentsByHospitallMap.Clear();

@@ -29,10 +29,6 @@ std::string LevelText(int level) {
 
 std::string PercentText(float fraction) { return FormatNumber(fraction * 100) + "%"; }
 
-PicturePtr CurrencyPicture(const std::array<PicturePtr, 2>& pictures, CurrencyTypes currency) {
-  return pictures[currency == CurrencyTypes::HardCurrency ? 0 : 1];
-}
-
 bool IsEventWorldShown() {
   const auto events = MissionEventManager::Instance();
   return events && events->IsInEventWorld && events->IsAnyEventActive();

@@ -22,9 +22,6 @@ std::string LevelText(int level);
 // 0.15 gives "15%".
 std::string PercentText(float fraction);
 
-// Of a screen's two currency pictures, the first is for hard currency and the second for any other.
-PicturePtr CurrencyPicture(const std::array<PicturePtr, 2>& pictures, CurrencyTypes currency);
-
 bool IsEventWorldShown();
 // Brings the energy of the idle staff up to now.
 void UpdateIdleEnergy(const Ref<HospitalMainViewController>& hospital);

@@ -29,6 +29,6 @@ std::optional<std::string> MissionStateName(const std::string& missionId) {
   return std::nullopt;
 }
 
-void HideLoadingScreen() { InitializationManager::Instance()->LoadingScreenLogic->Hide(); }
+void HideLoadingScreen() { LoadingScreen()->Hide(); }
 
 }  // namespace game::tutorial

@@ -11,7 +11,7 @@ using Repair = StartedGame;
 
 TEST_F(Repair, TheInventoryDecidesTheStaffAndThoseWhoStayKeepTheirPlaces) {
   player.AllowError("Removing staff");
-  const std::vector<std::string> types = DataManager::Instance()->StaffConfigurationDataMap.Keys();
+  const std::vector<std::string> types = Design().StaffConfigurationDataMap.Keys();
   for (int i = 0; i < 3; ++i) {
     SetBalance(types.at(i), 2);
     ProfileData::CheckForStaff();
@@ -39,7 +39,7 @@ TEST_F(Repair, TheInventoryDecidesTheStaffAndThoseWhoStayKeepTheirPlaces) {
 
 TEST_F(Repair, OldTrainingCardsBecomePointsAndSkinsComeOneAtATime) {
   Profile().TrainingItemMap = {{"OldSkillCard", 3}, {"Unknown", 9}};
-  const std::vector<std::string> skins = DataManager::Instance()->SkinDepartmentDataMap.Keys();
+  const std::vector<std::string> skins = Design().SkinDepartmentDataMap.Keys();
   Profile().OwnedDepartmentSkins = {{skins.at(0), 1}};
   SetBalance(skins.at(1), 1);
   SetBalance(skins.at(2), 1);

@@ -42,7 +42,7 @@ TEST_F(Names, TheFirstRuleThatAppliesGivesTheKind) {
       {"NormalPRCampaign", "ConsumableItem ConsumableCampaign"},
       {"HardCurrency", "Max HardCurrency"},
       {"EventTokens", "Max None"},
-      {DataManager::Instance()->StaffConfigurationDataMap.Keys().at(0), "StaffCard Staff"},
+      {Design().StaffConfigurationDataMap.Keys().at(0), "StaffCard Staff"},
       {"MAIN_PHARMACY_1", "DepartmentUnlock None"},
       {"MAIN_EXPANSION_FLOOR_1", "DepartmentInstance None"},
   };
@@ -59,10 +59,8 @@ TEST_F(Names, TheFirstRuleThatAppliesGivesTheKind) {
 }
 
 TEST_F(Names, EveryStaffTypeAndDepartmentSkinHasAnItem) {
-  for (const auto& [id, row] : DataManager::Instance()->StaffConfigurationDataMap)
-    EXPECT_TRUE(GameData::Items()->Exists(id)) << id;
-  for (const auto& [id, row] : DataManager::Instance()->SkinDepartmentDataMap)
-    EXPECT_TRUE(GameData::Items()->Exists(id)) << id;
+  for (const auto& [id, row] : Design().StaffConfigurationDataMap) EXPECT_TRUE(GameData::Items()->Exists(id)) << id;
+  for (const auto& [id, row] : Design().SkinDepartmentDataMap) EXPECT_TRUE(GameData::Items()->Exists(id)) << id;
 }
 
 using Perks = StartedGame;
@@ -72,7 +70,7 @@ TEST_F(Perks, ReductionsRoundHalvesToEvenAndTheGoldChanceShiftsWeights) {
        {std::pair("Gold", StaffRank::GOLD), {"Silver", StaffRank::SILVER}, {"Plain", StaffRank::NONE}}) {
     auto row = std::make_shared<StaffDataEntry>();
     row->staffrank = rank;
-    DataManager::Instance()->StaffConfigurationDataMap.Set(name, row);
+    Design().StaffConfigurationDataMap.Set(name, row);
   }
   Nexaro::Instance()->GameData.Refresh(R"({
     "items": [{"id": 1, "name": "Gold"}, {"id": 2, "name": "Silver"}, {"id": 3, "name": "Plain"},

@@ -4,6 +4,7 @@
 #include "game/backend_bridge/collections/game_data.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 
@@ -16,9 +17,7 @@ class StartedGame : public testing::Test {
   }
 
   void WaitForStartUp() {
-    player.WaitFor(
-        [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; },
-        "the start-up");
+    testing_support::WaitForStartUp(player);
     player.Frames(2);
   }
 

@@ -24,7 +24,7 @@ class DownloadQuestionTest : public ContentFixture {
   }
   // The texts of the pop-up that is on the screen.
   static std::string Shown() {
-    const auto popUp = PopUpManager::Instance()->CurrentPopUpController;
+    const auto popUp = PopUps().CurrentPopUpController;
     if (!popUp) return "";
     std::string texts;
     for (const auto& text : popUp->GetComponentsInChildren<Text>()) texts += text->GetText() + "\n";
@@ -79,7 +79,7 @@ TEST_F(DownloadQuestionTest, ASizeAtTheThresholdIsNotAskedFor) {
 TEST_F(DownloadQuestionTest, TheBackKeyDeclinesTheTrainingQuestion) {
   Ask(kTrainingKey);
   ASSERT_THAT(Shown(), HasSubstr("training programme"));
-  PopUpManager::Instance()->CloseCurrentPopUp(true);
+  PopUps().CloseCurrentPopUp(true);
   Seconds(1);
   EXPECT_EQ(answers, "declined");
 }

@@ -13,8 +13,8 @@ class VideoDownloadTest : public testing::Test {
  protected:
   VideoDownloadTest() {
     for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInDecline"}) player.Tap(button);
-    player.WaitFor([] { return DataManager::Instance() && DataManager::Instance()->IsDataReady; }, "the tables");
-    auto& episodes = DataManager::Instance()->MovieEpisodesDataMap;
+    player.WaitFor([] { return DataManager::Instance() && Design().IsDataReady; }, "the tables");
+    auto& episodes = Design().MovieEpisodesDataMap;
     episodes.Clear();
     episodes.Set("one", std::make_shared<MovieEpisodesDataEntry>(MovieEpisodesDataEntry{
                             .pathtovideo = "s1/", .filenamebase = "One_", .filenameendsuffix = "_v2"}));

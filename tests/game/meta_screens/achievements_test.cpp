@@ -16,7 +16,7 @@ using testing::ElementsAre;
 class AchievementsTest : public testing::Test {
  protected:
   AchievementsTest() {
-    DataManager::Instance()->AchievementsInGameDataMap.Clear();
+    Design().AchievementsInGameDataMap.Clear();
     Profile().AchievementsInGameProgress.Clear();
   }
 
@@ -31,7 +31,7 @@ class AchievementsTest : public testing::Test {
     row->dependsonachievementid = after;
     row->missionrewardtype = MissionRewardType::HardCurrency;
     row->missionrewardamount = "3";
-    DataManager::Instance()->AchievementsInGameDataMap.Set(id, row);
+    Design().AchievementsInGameDataMap.Set(id, row);
   }
 
   static void StartAt(int value) {

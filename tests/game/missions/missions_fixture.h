@@ -4,6 +4,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 
 namespace game {
@@ -21,8 +22,7 @@ inline int StaffId(const std::string& type) { return Profile().GetStaffProfileDa
 // Restarts the game with the story claimed up to this mission.
 inline void JumpPast(Journey& player, const std::string& missionId) {
   testing_support::FinishStoryThrough(missionId);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
 }
 
 // Records a surgery as the score screen does.

@@ -8,6 +8,7 @@
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "missions_fixture.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -30,7 +31,7 @@ TEST(SideTasks, TheyOpenWithTheStoryFillUpByLevelAndExpire) {
 
   // A claimed surgery is replaced only after the pause, and by another type.
   const auto surgery = tasks->GetInListMissions(kMain).front();
-  const std::string type = DataManager::Instance()->SecondaryMissionDataMap.At(surgery->id)->objectiveid;
+  const std::string type = Design().SecondaryMissionDataMap.At(surgery->id)->objectiveid;
   Operate(surgery->id, type);
   EXPECT_TRUE(tasks->checkMissionsCompletion());
   EXPECT_EQ(tasks->getProgressText(*surgery), "1/1");
@@ -40,7 +41,7 @@ TEST(SideTasks, TheyOpenWithTheStoryFillUpByLevelAndExpire) {
   tasks->checkMissionsCompletion();
   ASSERT_EQ(tasks->GetInListMissions(kMain).size(), 4u);
   const auto newest = tasks->GetInListMissions(kMain).back();
-  EXPECT_NE(DataManager::Instance()->SecondaryMissionDataMap.At(newest->id)->objectiveid, type);
+  EXPECT_NE(Design().SecondaryMissionDataMap.At(newest->id)->objectiveid, type);
 
   // The timer follows the server's clock, not the device's.
   newest->runningTimer = true;
@@ -99,7 +100,7 @@ TEST(GrindMissions, ARoomRaisesOneAndEndingItLeavesAnotherOfTheSameRow) {
   EXPECT_THAT(grind->InListRoomByMissionData.Keys(), testing::ElementsAre("403"));
 
   const int hugo = twin->staffIds[0] = StaffId("Surgeon_Hugo");
-  const auto row = DataManager::Instance()->GrindMissionDataMap.At(twin->id);
+  const auto row = Design().GrindMissionDataMap.At(twin->id);
   Operate(twin->id, row->objectiveid);
   EXPECT_TRUE(grind->checkMissionsCompletion());
   EXPECT_TRUE(grind->isStaffAssignedToGrindMission(hugo));
@@ -113,8 +114,7 @@ TEST(GrindMissions, ARoomRaisesOneAndEndingItLeavesAnotherOfTheSameRow) {
 TEST(ProgressiveMissions, TheChainGoesOnAfterAClaimOrADismissalAndNeverSkipsAhead) {
   Journey player(StartingPoint::LateGame);
   Profile().SaveLatestHospitalOpened(kBeach);
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   const auto chain = ProgressiveMissionManager::Instance();
   const auto next = [&] {
     return chain->CheckNewMissionsActivation() ? chain->GetInListMissions(kBeach).at(0)->id : "";

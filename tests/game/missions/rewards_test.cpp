@@ -45,7 +45,7 @@ TEST_F(Rewards, APackageCreditsNothingAgainButIsAnnounced) {
 }
 
 TEST_F(Rewards, AnOwnedHospitalSkinPaysTheCvsThatItShows) {
-  auto& skins = DataManager::Instance()->SkinDataDataMap;
+  auto& skins = Design().SkinDataDataMap;
   auto skin = std::make_shared<SkinDataEntry>(*skins.begin()->second);
   skin->cvduplicationreward = 7;
   skins.Set(skin->skinid, skin);

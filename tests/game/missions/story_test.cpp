@@ -1,5 +1,6 @@
 #include "game/missions/passive/passive_mission_manager.h"
 #include "missions_fixture.h"
+#include "support/shortcuts.h"
 
 namespace game {
 namespace {
@@ -30,8 +31,7 @@ TEST(StoryMissions, AMetMissionStaysClaimableOverARestartAndPaysOnce) {
   Journey player(StartingPoint::TutorialDone);
   player.WaitFor([] { return Story().missionsReadyToClaim(kMain) == 1; }, "the staffed ward to count", 3.1f);
   Profile().ListMissions.clear();  // Even a lost record comes back.
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
 
   const int cash = player.Amount(kCash);
   const auto record = Listed("MI004");
@@ -67,8 +67,7 @@ TEST(StoryMissions, ASurgeryCostsEnergyAndOnlyAWinTakesItsStaffOffDuty) {
   EXPECT_TRUE(Story().checkMissionsCompletion(false));
   EXPECT_FALSE(ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(hugo->StaffID));
 
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_EQ(Story().getMissionDataOfStaff(hugo->StaffID)->entryid, "MI005");
   Story().giveListMissionReward(Listed("MI005"), {});
   EXPECT_FALSE(MissionManager::isStaffAssigned(hugo->StaffID));
@@ -109,8 +108,7 @@ TEST(StoryMissions, ARepeatingMissionComesBackAfterItsDays) {
   Story().giveListMissionReward(Listed("RP001"), {});
   EXPECT_EQ(StateOf("RP001"), MissionStates::Completed);
   for (const auto& [days, isBack] : {std::pair(6, false), {1, true}}) {
-    player.Restart(days * 86400.0);
-    ReachHospital(player);
+    ReopenHospital(player, days * 86400.0);
     EXPECT_EQ(Story().isMissionActive("RP001"), isBack);
   }
 }
@@ -159,8 +157,7 @@ TEST(PassiveMissions, OneKeepsItsRoomAndStaffOverARestartUntilTheClaim) {
   EXPECT_EQ(record()->roomNumber, 201);
   EXPECT_FALSE(ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(barry));
 
-  player.Restart();
-  ReachHospital(player);
+  ReopenHospital(player);
   EXPECT_EQ(passive()->getPassiveMissionDataOfStaff(barry)->entryid, "MI012");
   EXPECT_FALSE(passive()->hasEmptyDepartment(*row));
   EXPECT_EQ(passive()->missionsReadyToClaim(kMain), 0);

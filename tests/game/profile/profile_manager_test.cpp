@@ -17,16 +17,13 @@ class RunningProfile : public testing::Test {
   RunningProfile() { WaitUntilLoaded(); }
 
   void WaitUntilLoaded() {
-    const auto loaded = [] {
-      return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady;
-    };
-    for (int frame = 0; frame < 3600 && !loaded(); frame += 10) {
+    for (int frame = 0; frame < 3600 && !IsGameReady(); frame += 10) {
       player.Frames(10);
       for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept"}) {
         if (player.CanTap(button)) player.Tap(button);
       }
     }
-    ASSERT_TRUE(loaded()) << player.Top();
+    ASSERT_TRUE(IsGameReady()) << player.Top();
   }
 
   static void StoreCopies(const std::string& local, const std::string& remote) {
@@ -91,7 +88,7 @@ TEST_F(RunningProfile, WritesNothingWhileSavingIsOffOrTheRecordWasNotLoaded) {
 
 TEST_F(RunningProfile, ANewHospitalIsBuiltAndStaffedAndComesBackFromTheBackendAlone) {
   const std::string name = R"(St "Ann\n's" \ Hôpital)";
-  const auto row = DataManager::Instance()->HospitalEntriesData.At(kMain);
+  const auto row = Design().HospitalEntriesData.At(kMain);
   Profile().CreateNewHospital(kMain);
   player.Frames(5);
   Profile().UpdateHospitalName(kMain, name);
@@ -195,7 +192,7 @@ TEST_F(RunningProfile, TheChoiceBetweenSavesShowsBothSidesAndIgnoresOutsideTaps)
   const auto model = std::make_shared<CrossDeviceWarningPopUpModel>();
   model->onAcceptAction = {kNoOwner, [&] { kept = "local"; }};
   model->onDeclineAction = {kNoOwner, [&] { kept = "remote"; }};
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   player.Until("CrossDeviceSyncPopUp");
   player.Wait(1);
 
@@ -203,7 +200,7 @@ TEST_F(RunningProfile, TheChoiceBetweenSavesShowsBothSidesAndIgnoresOutsideTaps)
   for (const char* text : {"1,234,567", "950", "2027-03-09 03:00", "Kitchen laptop"})
     EXPECT_TRUE(player.Sees(text)) << text;
   EXPECT_EQ(CrossDeviceSaveCard::Summary::Of(*accounts->RemoteMergeData).staffOwned, 2);
-  const auto dialog = PopUpManager::Instance()->CurrentPopUpController->object;
+  const auto dialog = PopUps().CurrentPopUpController->object;
   EXPECT_FALSE(dialog->FindDescendant("local")->FindDescendant("Newest")->IsActiveSelf());
   EXPECT_TRUE(dialog->FindDescendant("remote")->FindDescendant("Newest")->IsActiveSelf());
   player.Tap(Vec2(20, 360));

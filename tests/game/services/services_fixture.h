@@ -5,6 +5,7 @@
 #include "game/backend_bridge/startup/vorlu_sdk_initializer.h"
 #include "providers/local/services/local_analytics.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 
 namespace game {
 
@@ -19,12 +20,6 @@ inline void GiveAge(Player& player, int age) {
 
 inline void WaitForSdk(Player& player, float limit = 10) {
   player.WaitFor(VorluSDKInitializer::IsReady, "the SDK", limit);
-}
-
-inline void WaitForGame(Player& player) {
-  player.WaitFor(
-      [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; },
-      "the start-up", 60);
 }
 
 // Takes a new game as far as the end of the SDK's start.

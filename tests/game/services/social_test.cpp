@@ -35,14 +35,14 @@ class Social : public testing::Test {
   // Waits for the start-up, then goes to a scene in which nothing opens by itself.
   void Park() {
     WaitForFirstScreen();
-    SceneTransitionManager::Instance()->LoadSceneAsync(
-        SceneIndexEnum::InitializationIdle, std::make_shared<SceneModel>(SceneIndexEnum::InitializationIdle));
+    Scenes().LoadSceneAsync(SceneIndexEnum::InitializationIdle,
+                            std::make_shared<SceneModel>(SceneIndexEnum::InitializationIdle));
     player.Until("InitializationIdle");
     Slot<Device>().urlOpened.Add(kNoOwner, [this](const std::string& url) { opened.push_back(url); });
   }
 
   void WaitForFirstScreen() {
-    WaitForGame(player);
+    WaitForStartUp(player);
     player.WaitFor(
         [] {
           const auto scenes = SceneTransitionManager::Instance();
@@ -73,11 +73,11 @@ TEST(SignIn, ADeclinedSignInIsNotOfferedAgainUntilThePlayerAsksForAchievements) 
   player.AllowError("Login Failure");
   GiveAge(player, 12);
   player.Tap("GamesSignInDecline");
-  WaitForGame(player);
+  WaitForStartUp(player);
   player.Frames(2);
   EXPECT_TRUE(Profile().SocialSignInShown);
   player.Restart();
-  WaitForGame(player);
+  WaitForStartUp(player);
   EXPECT_FALSE(player.CanTap("GamesSignInAccept"));
 
   Profile().PassiveMissionStates.Set("MI012",
@@ -142,7 +142,7 @@ TEST_F(Social, InvitedFriendsWhoBeginToPlayAreCountedOnce) {
 
 TEST_F(Social, ATierIsPaidOnceAndOnlyIfAllOfItCanBe) {
   player.AllowError("The invite reward");
-  const auto tier = DataManager::Instance()->FriendInviteRewardsDataMap.At("FriendInvite_1");
+  const auto tier = Design().FriendInviteRewardsDataMap.At("FriendInvite_1");
   auto broken = std::make_shared<FriendInviteRewardsEntry>(*tier);
   broken->rewardamounts[1] = "five";
   const auto social = SocialUserManager::Instance();
@@ -163,14 +163,14 @@ class Merge : public Social {
     player.Until("CrossDeviceSyncPopUp");
   }
   void Choose(bool local) {
-    const auto choice = PopUpManager::Instance()->CurrentPopUpController;
+    const auto choice = PopUps().CurrentPopUpController;
     local ? choice->OnAcceptButton() : choice->OnDeclineButton();
   }
   void WaitForRestart() {
     player.WaitFor(
         [] { return !SocialUserManager::Instance()->MergeActive && !SocialUserManager::Instance()->OnReload; },
         "the restart", 60);
-    WaitForGame(player);
+    WaitForStartUp(player);
   }
 };
 

@@ -193,7 +193,7 @@ TEST_F(StaffRules, ATransferHoldsItsStaffUntilItIsClaimed) {
 TEST_F(StaffRules, ChoosingAHospitalForAnOwnedMemberMovesIt) {
   const auto model = std::make_shared<RewardStaffConfirmHospitalPopUpModel>();
   model->staffConfigId = "Doctor_Felix";
-  PopUpManager::Instance()->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
   player.Until("RewardStaffConfirmHospitalPopUp");
   player.Tap("BEACH_HOSPITAL");
   player.Wait(0.5f);

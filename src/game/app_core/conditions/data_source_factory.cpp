@@ -27,10 +27,10 @@ class DepartmentsDataSource : public IIntDataSource {
       : _department(department), _hospitalId(std::move(hospitalId)) {}
 
   int GetValue() const override {
-    return static_cast<int>(std::ranges::count_if(Profile().DepartmentsOwned, [this](const auto& owned) {
+    return CountIf(Profile().DepartmentsOwned, [this](const auto& owned) {
       return (_department == DepartmentType::NONE || owned->Type == _department) &&
              (_hospitalId.empty() || owned->HospitalId == _hospitalId);
-    }));
+    });
   }
 
  private:

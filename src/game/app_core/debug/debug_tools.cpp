@@ -64,10 +64,9 @@ void DebugScreenButtonLogic::Describe(Fields& fields) {
 void DebugScreenButtonLogic::OnCreate() { SetActive(IsDevelopment()); }
 
 void DebugScreenButtonLogic::OnButtonPressed() {
-  const auto scenes = SceneTransitionManager::Instance();
   if (!IsDevelopment() || !InitializationManager::Instance()->IsInitializationReady) return;
-  if (!scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::DebugMenuScreen)) {
-    scenes->AddSceneAsync(std::make_shared<DebugMenuModel>());
+  if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::DebugMenuScreen)) {
+    Scenes().AddSceneAsync(std::make_shared<DebugMenuModel>());
   }
 }
 

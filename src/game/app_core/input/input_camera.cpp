@@ -166,8 +166,7 @@ void InputCamera::ZoomOutToWorldPoint(Vec3 point, bool animated, bool enableInpu
 void InputCamera::ZoomOutToWholeHospital(float ySpan) {
   if (!MovementEnabled) return;
   const int floors = Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, _activeHospital);
-  const float height =
-      MissionEventManager::Instance()->IsInEventWorld ? 0 : kFloorHeight * static_cast<float>(floors) + ySpan;
+  const float height = InEventWorld() ? 0 : kFloorHeight * static_cast<float>(floors) + ySpan;
   TweenTo({0, height, minZDistance}, true);
 }
 

@@ -58,15 +58,14 @@ bool SceneController::CanExecuteBackTransition() const {
 }
 
 void SceneController::OnBackTransition() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
 
   if (PopUps().IsAnyActivePopUp()) {
     PopUps().CloseCurrentPopUp(true);
-  } else if (scenes->IsAnyAdditiveSceneActive()) {
-    scenes->CloseCurrentAdditiveScene();
+  } else if (Scenes().IsAnyAdditiveSceneActive()) {
+    Scenes().CloseCurrentAdditiveScene();
   } else {
-    scenes->BackToLastScene();
+    Scenes().BackToLastScene();
   }
 }
 

@@ -16,18 +16,8 @@ struct BundlePrefetch {
   bool running = false;
 };
 
-Ref<LoadingScreenLogic> LoadingScreen() {
-  const auto initialization = InitializationManager::Instance();
-  return initialization ? initialization->LoadingScreenLogic : nullptr;
-}
-
 void HideLoadingScreen() {
   if (const auto screen = LoadingScreen()) screen->Hide();
-}
-
-bool IsMergeInProgress() {
-  const auto social = SocialUserManager::Instance();
-  return social && social->MergeActive;
 }
 
 // An asset is freed with its last user, and destroyed objects go at the end of the frame.
@@ -57,10 +47,7 @@ Routine SceneTransitionManager::InitializeFirstScene() {
   while (!(CurrentSceneController = GetSceneController(Slot<World>().ActiveScene()->Roots()))) co_await NextFrame();
   _previousSceneModel = nullptr;
 
-  co_await WaitUntil([] {
-    const auto initialization = InitializationManager::Instance();
-    return initialization && initialization->IsInitializationReady;
-  });
+  co_await WaitUntil(IsGameReady);
   const Ref<SceneController> controller = CurrentSceneController;
   if (!controller) {
     GameLog::LogWarning(
@@ -126,7 +113,7 @@ Routine SceneTransitionManager::LoadSceneRoutine(SceneIndexEnum index, std::shar
   const Stopwatch stopwatch = Stopwatch::StartNew();
 
   // The engine is asked only after the old screens are disposed of, since its load destroys them within a frame.
-  if (CurrentSceneController && !IsMergeInProgress()) co_await StartRoutine(CurrentSceneController->OnDispose());
+  if (CurrentSceneController && !IsMergeActive()) co_await StartRoutine(CurrentSceneController->OnDispose());
   CurrentSceneController = nullptr;
   input->ResetEvents();
   while (IsAnyAdditiveSceneActive()) co_await CloseCurrentAdditiveSceneRoutine(false);

@@ -118,4 +118,9 @@ class SceneTransitionManager : public Singleton<SceneTransitionManager> {
 
 inline SceneTransitionManager& Scenes() { return *SceneTransitionManager::Instance(); }
 
+// Waits until no screen is loading or closing.
+inline Wait TransitionsOver() {
+  return WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+}
+
 }  // namespace game

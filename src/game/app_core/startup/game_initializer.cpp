@@ -11,11 +11,6 @@
 #include "game/services/social/social_user_manager.h"
 
 namespace game {
-namespace {
-
-bool IsMergeActive() { return SocialUserManager::Instance()->MergeActive; }
-
-}  // namespace
 
 void GameInitializer::Describe(Fields& fields) {
   Singleton::Describe(fields);
@@ -59,7 +54,7 @@ Routine GameInitializer::RestartGameCoroutine(bool deleteLocalSave) {
     const auto initialization = InitializationManager::Instance();
     return initialization && initialization->LoadingScreenIsReady;
   });
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   co_await Scenes().LoadSceneAsync(SceneIndexEnum::InitializationIdle, nullptr);
 
   const auto sdk = VorluSDKInitializer::Instance();

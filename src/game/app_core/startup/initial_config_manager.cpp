@@ -64,10 +64,9 @@ Routine InitialConfigManager::DownloadPackagesAndLoadTables() {
   co_await packages->DownloadAssetBundlesFromPackage(Package::ConfigurationAB, AbType::Configuration, 1, 2);
   co_await packages->DownloadAssetBundlesFromPackage(Package::HospitalAB, AbType::Assets, 2, 2);
 
-  const auto data = DataManager::Instance();
-  data->IsDataReady = false;
-  data->Init();
-  while (!data->IsDataReady) co_await NextFrame();
+  Design().IsDataReady = false;
+  Design().Init();
+  while (!Design().IsDataReady) co_await NextFrame();
 }
 
 RoutineHandle InitialConfigManager::DownloadInitialAssets() {

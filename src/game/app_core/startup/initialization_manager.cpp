@@ -292,4 +292,14 @@ void InitializationManager::StopStartUp(const std::string& reason) {
   ExplainStop(reason);
 }
 
+bool IsGameReady() {
+  const auto initialization = InitializationManager::Instance();
+  return initialization && initialization->IsInitializationReady;
+}
+
+Ref<LoadingScreenLogic> LoadingScreen() {
+  const auto initialization = InitializationManager::Instance();
+  return initialization ? initialization->LoadingScreenLogic : nullptr;
+}
+
 }  // namespace game

@@ -90,4 +90,9 @@ class InitializationManager : public Singleton<InitializationManager> {
   bool _appVersionErrorPopUpDisplayed = false;
 };
 
+// Whether the start-up has finished, so that the profile and the tables can be used.
+bool IsGameReady();
+// Null before the start-up has made it.
+Ref<LoadingScreenLogic> LoadingScreen();
+
 }  // namespace game

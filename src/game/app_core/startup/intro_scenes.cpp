@@ -41,7 +41,7 @@ Routine IntroSceneController::InitSequence(std::shared_ptr<SceneModel> /*model*/
 
 Routine IntroSceneController::OnPostLoading() {
   GameLog::Log("Intro scene OnPostLoading!");
-  if (SocialUserManager::Instance()->MergeActive) co_return;
+  if (IsMergeActive()) co_return;
   if (CanShowFTUEIntro()) {
     co_await Scenes().LoadSceneAsync(SceneIndexEnum::IntroVideo,
                                      std::make_shared<SceneModel>(SceneIndexEnum::IntroVideo));

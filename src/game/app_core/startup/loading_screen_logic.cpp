@@ -42,7 +42,7 @@ void LoadingScreenLogic::SetStartDownloading(std::string_view key, int currentSt
 
 void LoadingScreenLogic::SetDownloading(std::string_view key, int currentStep, int totalSteps) {
   SetStartDownloading(key, currentStep, totalSteps);
-  SetDownloadingPercentage(totalSteps == 0 ? 0 : static_cast<float>(currentStep) / static_cast<float>(totalSteps));
+  SetDownloadingPercentage(Fraction(currentStep, totalSteps));
 }
 
 void LoadingScreenLogic::SetDownloadingPercentage(float fraction) {

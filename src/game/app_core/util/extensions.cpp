@@ -114,10 +114,10 @@ Rect Extensions::GetWorldRect(const Ref<RectTransform>& element, Vec2 scale) {
 }
 
 int Extensions::CountCornersVisibleFrom(const Ref<RectTransform>& element, const Ref<Camera>& camera) {
-  return static_cast<int>(std::ranges::count_if(element->WorldCorners(), [&](Vec3 corner) {
+  return CountIf(element->WorldCorners(), [&](Vec3 corner) {
     const Vec2 point = ToScreen(*element, corner, camera);
     return point.x >= 0 && point.x < Screen::Size().x && point.y >= 0 && point.y < Screen::Size().y;
-  }));
+  });
 }
 
 bool Extensions::IsFullyVisibleFrom(const Ref<RectTransform>& element, const Ref<Camera>& camera) {

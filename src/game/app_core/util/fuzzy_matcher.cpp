@@ -20,7 +20,8 @@ bool FuzzyMatcher::FuzzyMatch(std::string_view stringToSearch, std::string_view 
   if (pattern.empty()) return false;
   size_t matched = 0;
   for (const char c : stringToSearch) {
-    if (Lower(c) == Lower(pattern[matched]) && ++matched == pattern.size()) return true;
+    if (Lower(c) == Lower(pattern[matched])) ++matched;
+    if (matched == pattern.size()) return true;
   }
   return false;
 }

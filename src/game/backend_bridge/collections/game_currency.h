@@ -26,4 +26,9 @@ struct CurrencyExtensions {
   static MissionRewardType CurrencyMissionRewardType(CurrencyTypes currencyType);
 };
 
+// Of a screen's two currency pictures, the first is for hard currency and the second for any other.
+auto CurrencyPicture(const auto& pictures, CurrencyTypes currency) {
+  return pictures.at(currency == CurrencyTypes::HardCurrency ? 0 : 1);
+}
+
 }  // namespace game

@@ -14,8 +14,9 @@ constexpr std::string_view kControlCharacters = "\n\r\t\f\v\a\x1b";
 // Reads between `least` and `most` digits off the front of the text.
 std::optional<char32_t> TakeNumber(std::string_view& text, int base, size_t least, size_t most) {
   unsigned value = 0;
-  const char* end = std::from_chars(text.data(), text.data() + std::min(most, text.size()), value, base).ptr;
-  const auto length = static_cast<size_t>(end - text.data());
+  const std::string_view digits = text.substr(0, most);
+  const auto length =
+      static_cast<size_t>(std::from_chars(digits.begin(), digits.end(), value, base).ptr - digits.begin());
   if (length < least) return std::nullopt;
   text.remove_prefix(length);
   return value;

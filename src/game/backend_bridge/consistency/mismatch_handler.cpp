@@ -48,8 +48,7 @@ void MismatchHandler::StopListeningToUpdates() {
 }
 
 Routine ErrorHandling::HandleUserDataError(NexaroErrorMessage errorMsg) {
-  co_await WaitUntil(
-      [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; });
+  co_await WaitUntil(IsGameReady);
   GameTrace::Log(errorMsg.id, errorMsg.name, errorMsg.message);
   if (!errorMsg.Is(providers::SdkError::NotEnoughCurrency)) co_return;
 

@@ -13,8 +13,7 @@ namespace {
 
 // The overlay is the SDK initializer's, which outlives a restart that begins during the wait.
 Routine ShowOverlayOnceInitialized() {
-  co_await WaitUntil(
-      [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; });
+  co_await WaitUntil(IsGameReady);
   VorluSDKInitializer::Instance()->ShowServerLoadingOverlay();
   co_await WaitSeconds(1);
 }

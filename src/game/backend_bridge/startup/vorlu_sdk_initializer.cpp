@@ -20,11 +20,6 @@ constexpr float kCanvasAnimationSeconds = 0.2f;
 
 bool IsGameStateReady() { return VorluEventsListener::GameStateReadyCondition(); }
 
-bool IsMergeActive() {
-  const auto accounts = SocialUserManager::Instance();
-  return accounts && accounts->MergeActive;
-}
-
 }  // namespace
 
 void VorluSDKInitializer::Describe(Fields& fields) {

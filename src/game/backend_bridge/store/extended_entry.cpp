@@ -9,12 +9,8 @@ namespace game {
 namespace {
 
 template <class Predicate>
-ExtendedEntries Where(const ExtendedEntries& entries, Predicate keeps) {
-  ExtendedEntries kept;
-  for (const auto& entry : entries) {
-    if (keeps(*entry)) kept.push_back(entry);
-  }
-  return kept;
+ExtendedEntries EntriesWhere(const ExtendedEntries& entries, Predicate keeps) {
+  return Where(entries, [&](const auto& entry) { return keeps(*entry); });
 }
 
 std::shared_ptr<GameBundle> BundleOf(const ExtendedEntry& entry) {
@@ -68,11 +64,11 @@ std::optional<SalePrerequisites> EntryExtensions::GetSalePrerequisites(const Ent
 }
 
 ExtendedEntries EntryExtensions::FilterById(const ExtendedEntries& entries, int id) {
-  return Where(entries, [id](const ExtendedEntry& entry) { return entry.Id == id; });
+  return EntriesWhere(entries, [id](const ExtendedEntry& entry) { return entry.Id == id; });
 }
 
 ExtendedEntries EntryExtensions::ContainsId(const ExtendedEntries& entries, int id) {
-  return Where(entries, [id](const ExtendedEntry& entry) {
+  return EntriesWhere(entries, [id](const ExtendedEntry& entry) {
     const auto bundle = BundleOf(entry);
     return bundle && Holds(bundle->Items, id, &GameBundleItem::Id);
   });
@@ -80,7 +76,7 @@ ExtendedEntries EntryExtensions::ContainsId(const ExtendedEntries& entries, int 
 
 ExtendedEntries EntryExtensions::DistinctById(const ExtendedEntries& entries) {
   std::set<int> seen;
-  return Where(entries, [&seen](const ExtendedEntry& entry) { return seen.insert(entry.Id).second; });
+  return EntriesWhere(entries, [&seen](const ExtendedEntry& entry) { return seen.insert(entry.Id).second; });
 }
 
 bool ExtendedEntryExtensions::ContainsGacha(const ExtendedEntry& entry) {

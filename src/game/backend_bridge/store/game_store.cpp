@@ -31,10 +31,16 @@ void LinkSpecialTab(const std::shared_ptr<ExtendedTab>& special) {
   }
 }
 
-bool SellsOnly(const ExtendedEntry& entry, CurrencyTypes currencyType) {
+// What an entry's bundle gives, if that is one thing of this kind.
+std::optional<GameBundleItem> SoleContent(const ExtendedEntry& entry, GameBundleItemType kind) {
   const auto bundle = ExtendedEntryExtensions::IsBundle(entry) ? GameData::Bundles()->Find(entry.Id) : nullptr;
-  if (!bundle || bundle->Items.size() != 1 || bundle->Items.front().Type != GameBundleItemType::CURRENCY) return false;
-  const auto currency = bundle->Items.front().Currency();
+  if (!bundle || bundle->Items.size() != 1 || bundle->Items.front().Type != kind) return std::nullopt;
+  return bundle->Items.front();
+}
+
+bool SellsOnly(const ExtendedEntry& entry, CurrencyTypes currencyType) {
+  const auto content = SoleContent(entry, GameBundleItemType::CURRENCY);
+  const auto currency = content ? content->Currency() : nullptr;
   return currency && currency->CurrencyType() == currencyType;
 }
 
@@ -49,6 +55,20 @@ void GameStore::OnStart() { CoroutineUtils::Start(Initialize()); }
 Routine GameStore::Initialize() {
   co_await WaitUntil([] { return VorluSDKInitializer::IsReady() && GameData::FetchReady(); });
   Build(Nexaro::Instance()->GameData.Shop);
+}
+
+std::vector<std::shared_ptr<StoreOffer>> GameStore::FindItemOffers(
+    std::string_view focusID, const std::function<bool(const std::string&)>& passes) {
+  std::vector<std::shared_ptr<StoreOffer>> offers;
+  for (const auto& tab : GetStoreTabs(AvailableStores::MAIN_HOSPITAL | AvailableStores::BEACH_HOSPITAL)) {
+    if (!tab->HasFocusID(focusID)) continue;
+    for (const auto& entry : tab->ExtendedEntries) {
+      const auto content = entry->Offer ? SoleContent(*entry, GameBundleItemType::ITEM) : std::nullopt;
+      const auto item = content ? content->Item() : nullptr;
+      if (item && passes(item->Name())) offers.push_back(entry->Offer);
+    }
+  }
+  return offers;
 }
 
 void GameStore::Build(const Shop& shop) {
@@ -69,8 +89,7 @@ ExtendedTabs GameStore::GetStoreTabs(AvailableStores possibleIds) {
 AvailableStores GameStore::GetActiveHospitalStore() {
   const auto hospital = ActiveHospital();
   if (!hospital) return {};
-  if (const auto events = MissionEventManager::Instance(); events && events->IsInEventWorld)
-    return AvailableStores::EVENT_HOSPITAL;
+  if (InEventWorld()) return AvailableStores::EVENT_HOSPITAL;
   return hospital->hospitalId == HospitalHelper::GetDefaultHospitalId() ? AvailableStores::MAIN_HOSPITAL
                                                                         : AvailableStores::BEACH_HOSPITAL;
 }

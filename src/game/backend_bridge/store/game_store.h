@@ -23,6 +23,10 @@ class GameStore : public Component {
   static ExtendedEntries GetOffersForSkuId(std::string_view skuId);
   static std::shared_ptr<ExtendedEntry> GetEntryByPackageId(int packageId);
 
+  // The offers, in the hospitals' tabs with this focus id, of a bundle that gives one item whose name passes the test.
+  static std::vector<std::shared_ptr<StoreOffer>> FindItemOffers(std::string_view focusID,
+                                                                 const std::function<bool(const std::string&)>& passes);
+
   // Replaces the model.
   static void Build(const Shop& shop);
 

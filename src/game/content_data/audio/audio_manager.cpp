@@ -22,11 +22,10 @@ constexpr std::string_view kResetRoutine = "SingleFrameOneShotReset";
 constexpr std::string_view kFadeRoutine = "FadeOutNarrativeMusic";
 
 std::vector<RowPtr<AudioConfigurationEntry>> RowsOf(AudioEventAreaType area) {
-  const auto data = DataManager::Instance();
   switch (area) {
-    case AudioEventAreaType::COMMON: return data->SfxForAllScenes.Values();
-    case AudioEventAreaType::HOSPITAL: return data->SfxForHospital.Values();
-    case AudioEventAreaType::SURGERY: return data->SfxForSurgery.Values();
+    case AudioEventAreaType::COMMON: return Design().SfxForAllScenes.Values();
+    case AudioEventAreaType::HOSPITAL: return Design().SfxForHospital.Values();
+    case AudioEventAreaType::SURGERY: return Design().SfxForSurgery.Values();
     default: return {};
   }
 }
@@ -55,10 +54,7 @@ void AudioManager::Describe(Fields& fields) {
 void AudioManager::OnAwake() { StartRoutine(InitWhenReady()); }
 
 Routine AudioManager::InitWhenReady() {
-  co_await WaitUntil([] {
-    const auto initialization = InitializationManager::Instance();
-    return initialization && initialization->IsInitializationReady;
-  });
+  co_await WaitUntil(IsGameReady);
   Init();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/startup/initial_config_manager.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"

@@ -1,6 +1,7 @@
 #include "game/content_data/bundles/asset_bundle_load_root.h"
 
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/content_data/bundles/asset_loader_async_prefab.h"
 #include "game/content_data/bundles/hosts.h"
@@ -24,7 +25,7 @@ Routine WaitForAll(std::vector<Ref<Item>> items, bool setLoadingScreenLogic) {
   const int total = static_cast<int>(items.size());
   int loaded = 0;
   do {
-    loaded = static_cast<int>(std::ranges::count_if(items, [](const auto& item) { return IsFinished(item); }));
+    loaded = CountIf(items, [](const auto& item) { return IsFinished(item); });
     if (const auto screen = LoadingScreen(); screen && setLoadingScreenLogic) {
       screen->SetDownloading(Localization::Constants().StepDownloadAssets, loaded, total);
     }

@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/storage/preferences.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/bundles/hosts.h"

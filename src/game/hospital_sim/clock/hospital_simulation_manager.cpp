@@ -79,7 +79,7 @@ void HospitalSimulationManager::Init() {
 }
 
 void HospitalSimulationManager::OnUpdate() {
-  if (const auto user = SocialUserManager::Instance(); user && user->MergeActive) return;
+  if (IsMergeActive()) return;
   const auto time = TimeManager::Instance();
   if (time && time->IsServerTimeKnown && onSimulation) AdvanceTo(time->CurrentTime());
 }

@@ -17,8 +17,7 @@ T ValueAt(const RowPtr<Entry>& entry, std::vector<T> Owner::* column, int level)
 }
 
 RowPtr<PerkEntry> PerkOf(const DepartmentDataEntry& row) {
-  const auto data = DataManager::Instance();
-  return data->PerkEntriesDataMap.Get(data->GetPerkIDforDepartmentType(row.departmenttype));
+  return Design().PerkEntriesDataMap.Get(Design().GetPerkIDforDepartmentType(row.departmenttype));
 }
 
 float BuilderFactor() {

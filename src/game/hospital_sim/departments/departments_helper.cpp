@@ -57,11 +57,11 @@ std::vector<DepartmentPtr> OwnedDepartments(Test test) {
 }
 
 int CountStaffAbleToWork(const ProfileDepartmentData& department) {
-  return static_cast<int>(std::ranges::count_if(department.StaffData, [&](int staffId) {
+  return CountIf(department.StaffData, [&](int staffId) {
     const auto staff = Profile().GetStaffProfileDataByID(staffId);
     const float consumption = DepartmentsHelper::GetEnergyConsumption(department.Level, department.Type);
     return staff && staff->hasEnoughEnergyToBeAssigned(consumption, true);
-  }));
+  });
 }
 
 bool HasNoEfficiency(const ProfileDepartmentData& department) {
@@ -81,17 +81,6 @@ std::shared_ptr<ResearchNodeStatus> CurrentResearch() {
 std::shared_ptr<GameBoostStatus> BoostOf(const ResearchNodeStatus& node) {
   if (!node.researchNodeData) return nullptr;
   return GameBoostsManager::Instance()->GetGameBoostById(node.researchNodeData->boostid, node.Level());
-}
-
-bool SellsDepartment(const ExtendedEntry& entry, DepartmentType type, const std::string& hospitalId, int instance) {
-  const auto bundle = ExtendedEntryExtensions::IsBundle(entry) ? GameData::Bundles()->Find(entry.Id) : nullptr;
-  if (!bundle || bundle->Items.size() != 1 || bundle->Items[0].Type != GameBundleItemType::ITEM) return false;
-  const auto item = bundle->Items[0].Item();
-  std::string itemHospitalId;
-  DepartmentType itemType{};
-  int itemInstance = 0;
-  return item && Parser::MatchesDepartmentInfo(item->Name(), itemHospitalId, itemType, itemInstance) &&
-         itemType == type && itemHospitalId == hospitalId && itemInstance == instance;
 }
 
 }  // namespace
@@ -170,13 +159,13 @@ float DepartmentsHelper::GetCurrentLowerCostPerkValue(CurrencyTypes upgradeCurre
 bool DepartmentsHelper::HasStoreOffer(DepartmentType departmentType, const std::string& hospitalId, int instance,
                                       std::vector<std::shared_ptr<StoreOffer>>& offers,
                                       std::string_view filterByParentTab) {
-  offers.clear();
-  for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::MAIN_HOSPITAL | AvailableStores::BEACH_HOSPITAL)) {
-    if (!tab->HasFocusID(filterByParentTab)) continue;
-    for (const auto& entry : tab->ExtendedEntries) {
-      if (entry->Offer && SellsDepartment(*entry, departmentType, hospitalId, instance)) offers.push_back(entry->Offer);
-    }
-  }
+  offers = GameStore::FindItemOffers(filterByParentTab, [&](const std::string& name) {
+    std::string itemHospitalId;
+    DepartmentType itemType{};
+    int itemInstance = 0;
+    return Parser::MatchesDepartmentInfo(name, itemHospitalId, itemType, itemInstance) && itemType == departmentType &&
+           itemHospitalId == hospitalId && itemInstance == instance;
+  });
   return !offers.empty();
 }
 

@@ -18,14 +18,13 @@ struct Registry {
 
 // Adds a built room's saved patients or beds to the counters.
 void CountDepartment(const ProfileDepartmentData& department, HospitalFlowParameters& flow) {
-  const auto data = DataManager::Instance();
-  const auto row = data->RoomsTypeDataMap.Get(department.Type);
+  const auto row = Design().RoomsTypeDataMap.Get(department.Type);
   if (!row || department.IsUnderConstruction()) return;
   if (row->departmentlogictype == DepartmentLogicType::PatientGenerator) {
-    const auto levels = data->PatientGeneratorDataMap.Get(row->logicentryid);
+    const auto levels = Design().PatientGeneratorDataMap.Get(row->logicentryid);
     if (levels) flow.AddPatientsToWard(department.InternalNumber, AtLevel(levels->patientcapacity, department.Level));
   } else if (row->departmentlogictype == DepartmentLogicType::CashLimiter) {
-    const auto levels = data->CashLimiterDataMap.Get(row->logicentryid);
+    const auto levels = Design().CashLimiterDataMap.Get(row->logicentryid);
     if (levels) flow.AddBedsToWard(department.InternalNumber, AtLevel(levels->bedsamount, department.Level));
   }
 }

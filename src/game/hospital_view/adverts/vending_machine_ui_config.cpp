@@ -70,7 +70,7 @@ void VendingMachineUiConfig::FetchBoost() {
 
 Routine VendingMachineUiConfig::UpdateTimer() {
   while (true) {
-    co_await WaitWhile([] { return SocialUserManager::Instance()->MergeActive; });
+    co_await WaitWhile(IsMergeActive);
     if (_internalState != State::NotAvailable && !ApplovinSdkController::Instance()->IsRewardAdAvailable()) {
       _internalState = State::NoAdAvailable;
     }

@@ -44,13 +44,12 @@ TimeSpan Status::ElapsedTime() const { return HasExpired() ? TimeSpan::MaxValue(
 TimeSpan Status::RemainingTime() const { return HasStarted() ? EndTime - TimeManager::Now() : TimeSpan::MinValue(); }
 
 void SeasonalDecorationsManager::Init(Ref<HospitalMainViewController> sceneController) {
-  const auto data = DataManager::Instance();
-  if (data->SeasonalDecorationsDataMap.empty()) {
+  if (Design().SeasonalDecorationsDataMap.empty()) {
     return GameLog::LogWarning(
         "There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
   }
-  for (const auto& [id, row] : data->SeasonalDecorationsDataMap) {
-    const auto status = StatusOf(row, data->GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue);
+  for (const auto& [id, row] : Design().SeasonalDecorationsDataMap) {
+    const auto status = StatusOf(row, Design().GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue);
     if (!status || !status->IsActive()) continue;
     currentActiveEvent = status;
     if (const auto anchors = sceneController->GetComponent<SeasonalDecorationAnchors>()) Decorate(*anchors);

@@ -231,24 +231,23 @@ void HospitalMainViewController::ShowInitialSplashScreens() {
 
 // Returns the player to the screen from which a video or a mini-game was started.
 Routine HospitalMainViewController::OpenFollowUp() {
-  const auto scenes = SceneTransitionManager::Instance();
   if (hospitalModel && hospitalModel->ShowEpisodeCollectionOnLoad) {
     const auto model = std::make_shared<EpisodeCollectionSceneModel>();
     model->HospitalController = this;
-    co_await scenes->AddSceneAsync(model, {.closeLastAdditiveScene = true});
+    co_await Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true});
     co_return;
   }
 
-  if (scenes->menuBeforeOperation == MenuBeforeOperationEnum::Disaster) {
+  if (Scenes().menuBeforeOperation == MenuBeforeOperationEnum::Disaster) {
     if (IsNotEventHospital()) HospitalTopBarLogic::Instance()->OnButtonClick(HospitalTopBarButtons::DISASTER);
-  } else if (scenes->menuBeforeOperation == MenuBeforeOperationEnum::Missions) {
+  } else if (Scenes().menuBeforeOperation == MenuBeforeOperationEnum::Missions) {
     const auto model = std::make_shared<MissionMainSceneModel>();
     model->sceneController = this;
-    co_await scenes->AddSceneAsync(model, {.closeLastAdditiveScene = true});
+    co_await Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true});
   } else {
     checkForHospitalTutorial();
   }
-  scenes->menuBeforeOperation = MenuBeforeOperationEnum::None;
+  Scenes().menuBeforeOperation = MenuBeforeOperationEnum::None;
   if (IsMeasuringTutorialSteps()) tutorialStepStartTime = TimeManager::Now();
 }
 
@@ -285,12 +284,11 @@ void HospitalMainViewController::OnUpdate() {
 }
 
 void HospitalMainViewController::OnBackTransition() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
   if (PopUps().IsAnyActivePopUp()) {
     PopUps().CloseCurrentPopUp(true);
-  } else if (scenes->IsAnyAdditiveSceneActive()) {
-    scenes->CloseCurrentAdditiveScene();
+  } else if (Scenes().IsAnyAdditiveSceneActive()) {
+    Scenes().CloseCurrentAdditiveScene();
   } else if (hospitalInfoMenuLogic && hospitalInfoMenuLogic->IsActive()) {
     hospitalInfoMenuLogic->OnBackButton();
   } else if (isInEditMode) {
@@ -357,7 +355,7 @@ Routine HospitalMainViewController::LoadSeasonImages() {
 
 void HospitalMainViewController::GoToHospital() {
   const auto model = std::make_shared<HospitalMainViewModel>();
-  if (MissionEventManager::Instance()->IsInEventWorld) model->sceneIndex = SceneIndexEnum::EventHospital;
+  if (InEventWorld()) model->sceneIndex = SceneIndexEnum::EventHospital;
   Scenes().LoadSceneAsync(model->sceneIndex, model);
 }
 

@@ -53,7 +53,7 @@ int HospitalMainViewController::GetCurrentConstructionsAmount(bool includeFloorC
   const int all = static_cast<int>(_roomIndexesUnderContruction.size());
   if (includeFloorConstruction) return all;
   const auto isFloor = [](const auto& room) { return room->departmentType == DepartmentType::EXPANSION_FLOOR; };
-  return all - static_cast<int>(std::ranges::count_if(gridLogic->GetDepartmentsInConstruction(), isFloor));
+  return all - CountIf(gridLogic->GetDepartmentsInConstruction(), isFloor);
 }
 
 int HospitalMainViewController::GetConstructedAmountAndUpdateState(bool includeFloorConstruction) {
@@ -81,9 +81,8 @@ void HospitalMainViewController::SetTargetRoomIndexAsFinished(int gridIndex) {
 
 void HospitalMainViewController::FinishUpgradingInRoomIndex(int gridIndex) {
   RemoveFirst(_roomIndexesUnderUpgrading, gridIndex);
-  const auto popUps = PopUpManager::Instance();
-  if (popUps->IsAnyActivePopUp() && popUps->CurrentPopUpScene == PopUpSceneIndex::BasePopUp)
-    popUps->CloseCurrentPopUp();
+  if (PopUps().IsAnyActivePopUp() && PopUps().CurrentPopUpScene == PopUpSceneIndex::BasePopUp)
+    PopUps().CloseCurrentPopUp();
 }
 
 void HospitalMainViewController::SetBuilderStatus(int constructedAmount) {

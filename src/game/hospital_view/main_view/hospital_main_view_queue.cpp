@@ -77,14 +77,13 @@ void RequestSocialLoginHint() {
 
 void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, bool onFocusChange) {
   if (selectionStateActivated || IsThereAVododoRequested() || IsAnyPopUpRequestedForLoadingNow()) return;
-  const auto scenes = SceneTransitionManager::Instance();
-  for (const auto scene : {scenes->GetLastSceneIndexOnScreen(), scenes->GetCurrentIndexRequestedForLoading()}) {
+  for (const auto scene : {Scenes().GetLastSceneIndexOnScreen(), Scenes().GetCurrentIndexRequestedForLoading()}) {
     if (Holds(kScenesWithoutQueuedPopUps, scene)) return;
   }
   // A guided step that closes gives the focus back on its way to another screen, where a pop-up has no business.
-  if (scenes->IsAnySceneRequestedForLoadingNow() &&
-      !scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::HospitalMainView) &&
-      !scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::EventHospital))
+  if (Scenes().IsAnySceneRequestedForLoadingNow() &&
+      !Scenes().IsSceneRequestedForLoadingNow(SceneIndexEnum::HospitalMainView) &&
+      !Scenes().IsSceneRequestedForLoadingNow(SceneIndexEnum::EventHospital))
     return;
 
   const bool outsideEvent = IsNotEventHospital();

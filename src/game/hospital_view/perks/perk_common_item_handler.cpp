@@ -118,7 +118,7 @@ void PerkCommonItemHandler::UpdateProgress() {
 
 void PerkCommonItemHandler::RefreshDepartmentRequirement() {
   const int level = _perkSceneModel->DepartmentData->Level;
-  DepartmentLevelRequirementSlider->SetValue(static_cast<float>(level) / static_cast<float>(_levelRequirement));
+  DepartmentLevelRequirementSlider->SetValue(Fraction(level, _levelRequirement));
   DepartmentLevelRequirementText->SetText(fmt::format("{}/{}", level, _levelRequirement));
 }
 

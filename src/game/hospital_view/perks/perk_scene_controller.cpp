@@ -46,17 +46,17 @@ Routine PerkSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
 
 bool PerkSceneController::FindPerk() {
   if (!_perksSceneModel || !_perksSceneModel->DepartmentData || !_perksSceneModel->DepartmentLogic) return false;
-  const auto data = DataManager::Instance();
-  _perksData = data->PerkEntriesDataMap.Get(data->GetPerkIDforDepartmentType(_perksSceneModel->DepartmentData->Type));
+  _perksData =
+      Design().PerkEntriesDataMap.Get(Design().GetPerkIDforDepartmentType(_perksSceneModel->DepartmentData->Type));
   if (!_perksData) return false;
-  if (const auto description = data->DepartmentDescriptionsDataMap.Get(_perksData->departmenttype)) {
+  if (const auto description = Design().DepartmentDescriptionsDataMap.Get(_perksData->departmenttype)) {
     _departmentName = Translate(description->departmentname);
   }
   return true;
 }
 
 Routine PerkSceneController::CloseWhenPossible() {
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   Scenes().CloseAdditiveScene(this);
 }
 
@@ -113,8 +113,7 @@ void PerkSceneController::OnBackTransition() {
   if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
   PlaySound(AudioEventsType::ButtonSelectHospital);
   _perkScroll->onPageChange.RemoveAll(this);
-  const auto scenes = SceneTransitionManager::Instance();
-  if (scenes->IsAnyAdditiveSceneActive()) scenes->CloseCurrentAdditiveScene();
+  if (Scenes().IsAnyAdditiveSceneActive()) Scenes().CloseCurrentAdditiveScene();
 }
 
 }  // namespace game

@@ -200,8 +200,7 @@ void DepartmentInfoPopUpController::setInfoForResearchDepartmentType() {
 }
 
 void DepartmentInfoPopUpController::setDepartmentPerkInfo(DepartmentType type) {
-  const auto data = DataManager::Instance();
-  const auto perk = data->PerkEntriesDataMap.Get(data->GetPerkIDforDepartmentType(type));
+  const auto perk = Design().PerkEntriesDataMap.Get(Design().GetPerkIDforDepartmentType(type));
   const ProfileDepartmentData& record = *_popUpModel->CurrentDepartmentData;
   const bool hasPerk = perk && record.PerkLevel > 0 && record.PerkLevel <= std::ssize(perk->perkvalues) &&
                        PerksHelper::GetPerkBonus(perk->departmentperksids, record.HospitalId) > 0;

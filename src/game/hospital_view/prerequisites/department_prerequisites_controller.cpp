@@ -47,7 +47,7 @@ RowPtr<PlayerRankEntry> RankAtLevel(int level) {
 // Runs the action once the screen that is closing has gone.
 Routine AfterTransition(Action action) {
   co_await NextFrame();
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   action();
 }
 
@@ -63,7 +63,7 @@ void DepartmentPrerequisiteDataLogic::Initialize(int current, int total, const s
                                                  const std::string& assetName, const std::string& bundleName) {
   const bool isDone = current >= total;
   PrerequisiteTitle->SetText(name);
-  PrerequisiteProgress->SetValue(isDone ? 1 : static_cast<float>(current) / static_cast<float>(total));
+  PrerequisiteProgress->SetValue(isDone ? 1 : Fraction(current, total));
   PrerequisiteIsCompletedCheck->SetActive(isDone);
   PrerequisiteRequiredAmount->SetText(Constants::GetCultureLocalizedAmount(std::min(current, total)) + "/" +
                                       Constants::GetCultureLocalizedAmount(total));

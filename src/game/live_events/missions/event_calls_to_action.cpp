@@ -116,29 +116,12 @@ std::shared_ptr<OperationMainViewModel> EventCallsToAction::Surgery(const std::s
 void EventCallsToAction::PlayNurseryLevel(const std::string& missionId, const std::string& levelId, int difficulty,
                                           int scoreNeeded, const std::function<bool(const std::string&)>& hasMet,
                                           const std::string& logPrefix) {
-  const auto model = std::make_shared<TimeManagementDataModel>();
+  const auto model = TimeManagementDataModel::BeginPlay(missionId, logPrefix);
   model->isEvent = true;
-  model->missionId = missionId;
   model->missionConfigId = levelId;
   model->difficulty = difficulty;
   model->scoreNeeded = scoreNeeded;
-  model->scoreInitial = Profile().GetTimeManagementScore(missionId);
-  model->lastRequestOrder = Profile().GetTimeManagementRequestOrder(missionId);
-  model->playthroughs = Profile().IncreaseTimeManagementPlaythroughs(missionId) + 1;
-  model->completedCount = Profile().GetTimeManagementFinishedPlaythroughs(missionId);
-
-  const auto remote = InitializationManager::Instance()->VorluConfig;
-  model->config = remote ? remote->timeManagementData : nullptr;
-  if (!model->config) {
-    GameLog::LogError(logPrefix + (remote ? "Time Management config not found when starting time management!"
-                                          : "Vorlu config not found when starting time management!"));
-    model->config = std::make_shared<TimeManagementConfig>();
-  }
-  for (const auto& level : model->config->eventMissionData) {
-    if (!level || !hasMet(level->id)) continue;
-    if (!level->recipe.empty()) model->unlockedRecipes.push_back(level->recipe);
-    if (!level->booster.empty()) model->unlockedBoosters.push_back(level->booster);
-  }
+  model->UnlockFromLevels(hasMet);
   Scenes().LoadSceneAsync(model->sceneIndex, model);
 }
 

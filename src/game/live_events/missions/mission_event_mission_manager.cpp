@@ -35,14 +35,8 @@ bool HoldsStaff(const MissionEvent::MissionStatus& status) {
 }
 
 template <class Record>
-std::shared_ptr<Record> Find(const std::vector<std::shared_ptr<Record>>& records, const std::string& id) {
-  const auto found = std::ranges::find(records, id, &Record::id);
-  return found == records.end() ? nullptr : *found;
-}
-
-template <class Record>
 std::shared_ptr<Record> FindOrAppend(std::vector<std::shared_ptr<Record>>& records, const std::string& id) {
-  if (const auto found = Find(records, id)) return found;
+  if (const auto found = FindBy(records, &ProfileMissionDataBase::id, id)) return found;
   records.push_back(std::make_shared<Record>());
   records.back()->id = id;
   return records.back();
@@ -242,7 +236,7 @@ bool MissionEventMissionManager::AddOneMissionToList(const Status& status) {
   const EventMissionDataEntry& row = *status->missionData;
   if (checkCondition(status->id, status->missionCondition)) {
     status->SetInList();
-    const bool isNew = !Find(InListMissions(), status->id);
+    const bool isNew = !FindBy(InListMissions(), &ProfileMissionDataBase::id, status->id);
     AttachListedRecord(status);
     if (isNew) StartCounting(*status);
     Remove(LockedMissions(), status->id);
@@ -300,7 +294,7 @@ float MissionEventMissionManager::getProgress(const ProfileActiveMissionData& mi
   if (!status) return 0;
   if (status->IsCompletedWaitPrize()) return 1;
   const int amount = status->missionData->objectiveamount;
-  return amount == 0 ? 0 : static_cast<float>(mission.objectiveProgress) / static_cast<float>(amount);
+  return Fraction(mission.objectiveProgress, amount);
 }
 
 std::string MissionEventMissionManager::getProgressText(const ProfileActiveMissionData& mission) const {
@@ -356,11 +350,13 @@ void MissionEventMissionManager::completeListMission(const Status& status) {
 }
 
 void MissionEventMissionManager::forceCompleteListMission(const std::string& missionId) {
-  if (const Record locked = Find(LockedMissions(), missionId); locked && !Find(InListMissions(), missionId)) {
+  if (const Record locked = FindBy(LockedMissions(), &ProfileMissionDataBase::id, missionId);
+      locked && !FindBy(InListMissions(), &ProfileMissionDataBase::id, missionId)) {
     Remove(LockedMissions(), missionId);
     InListMissions().insert(InListMissions().begin(), locked);
   }
-  if (!Find(InListMissions(), missionId) && !Find(InListPassiveMissions(), missionId)) {
+  if (!FindBy(InListMissions(), &ProfileMissionDataBase::id, missionId) &&
+      !FindBy(InListPassiveMissions(), &ProfileMissionDataBase::id, missionId)) {
     return GameLog::LogError("Can't find mission to complete in the list, missionId: " + missionId);
   }
   const Status status = StatusOf(missionId);

@@ -133,7 +133,7 @@ void EventRewardListController::ScrollToLastClaimed(const RuntimeEventData& even
   if (rewards.Count() == 0) return GameLog::Log("Unable to generate event reward items because rewards list is empty");
   int lastClaimed = rewards.Count() - 1;
   while (lastClaimed > 0 && rewards[lastClaimed]->state != EventRewardState::Claimed) --lastClaimed;
-  _tableView->SetHorizontalNormalizedPosition(static_cast<float>(lastClaimed) / static_cast<float>(rewards.Count()));
+  _tableView->SetHorizontalNormalizedPosition(Fraction(lastClaimed, rewards.Count()));
 }
 
 void EventStartFirstTimeController::OnStart() {

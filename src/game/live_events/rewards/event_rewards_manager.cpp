@@ -88,9 +88,7 @@ void RuntimeEventPlayerProgress::SetScore(int64_t score) {
   if (const auto record = Profile().ProfileMissionEventData.Get(_eventId)) record->EventScore = score;
 }
 
-float RuntimeEventPlayerProgress::ProgressPercent() const {
-  return MaxScore > 0 ? static_cast<float>(Score()) / static_cast<float>(MaxScore) : 0;
-}
+float RuntimeEventPlayerProgress::ProgressPercent() const { return MaxScore > 0 ? Fraction(Score(), MaxScore) : 0; }
 
 int64_t RuntimeEventPlayerProgress::PointsToNextReward() const {
   const int64_t score = Score();

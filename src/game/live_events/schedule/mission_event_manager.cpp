@@ -292,4 +292,9 @@ Routine MissionEventManager::ShowEndScreenWhenUncovered() {
   Scenes().AddSceneAsync(std::make_shared<SceneModel>(SceneIndexEnum::EventEnd), {.closeAllAdditiveScenes = true});
 }
 
+bool InEventWorld() {
+  const auto events = MissionEventManager::Instance();
+  return events && events->IsInEventWorld;
+}
+
 }  // namespace game

@@ -85,4 +85,7 @@ class MissionEventManager : public Singleton<MissionEventManager> {
   RoutineHandle showEventEndPopUpCoroutine;
 };
 
+// Whether the player is in the event hospital's world.
+bool InEventWorld();
+
 }  // namespace game

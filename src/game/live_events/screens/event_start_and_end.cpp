@@ -143,7 +143,7 @@ Routine EventEndSceneController::ClaimAndLeave() {
     co_await WaitSeconds(0.1f);
   }
   if (_eventData) Events().ResetEventProgress(_eventData->status->Id);
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   Events().IsInEventWorld ? Events().ChangeGameWorld(true, false) : Close();
 }
 

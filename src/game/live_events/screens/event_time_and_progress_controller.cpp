@@ -18,7 +18,7 @@ void EventTimeAndProgressController::DrawSeparators(const RuntimeEventPlayerProg
   container->DestroyChildren();
   if (progress.MaxScore <= 0) return;
   for (const int64_t threshold : progress.Scores) {
-    const Vec2 place(static_cast<float>(threshold) / static_cast<float>(progress.MaxScore), 0.5f);
+    const Vec2 place(Fraction(threshold, progress.MaxScore), 0.5f);
     RectOf(Instantiate(separator, container))->SetAnchors(place, place);
   }
 }

@@ -273,9 +273,7 @@ float Manager::getProgress(const Status& status) {
   if (!status || status->IsDormant()) return 0;
   if (status->IsFinished()) return 1;
   const int amount = status->missionData->objectiveAmount;
-  return status->profileData && amount != 0
-             ? static_cast<float>(status->profileData->objectiveProgress) / static_cast<float>(amount)
-             : 0;
+  return status->profileData ? Fraction(status->profileData->objectiveProgress, amount) : 0;
 }
 
 std::string Manager::getProgressText(const Status& status) {

@@ -22,7 +22,7 @@ using Missions = StaffTrainingEventMissionManager;
 // The narrative is still closing when it reports its end.
 Routine TriggerAfterNarrative(CallToActionType type, Missions::Status status) {
   co_await NextFrame();
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   Missions::Instance()->TriggerCallToActionMethod(type, status, false);
   if (Scenes().IsAvailableForTransition() && Missions::Instance()->IsEventInfoPopupQueued())
     Scenes().RequestFocusOnLatestScene();

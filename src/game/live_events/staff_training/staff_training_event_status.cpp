@@ -14,7 +14,7 @@ using enum StaffTrainingEventState;
 // Unlike std::clamp it takes bounds in the wrong order, and then the upper one wins.
 int Confine(int value, int low, int high) { return value < low ? low : std::min(value, high); }
 
-float Share(int part, int whole) { return whole <= 0 ? 1 : static_cast<float>(part) / static_cast<float>(whole); }
+float Share(int part, int whole) { return whole <= 0 ? 1 : Fraction(part, whole); }
 
 TimeSpan TimeUntil(DateTime end) {
   return IsServerTimeKnown() ? std::max(end - TimeManager::Now(), TimeSpan::Zero()) : TimeSpan::MaxValue();

@@ -146,8 +146,7 @@ float Helper::GetAchievementProgressPercentage(const std::string& achievementId)
     return 0;
   }
   if (row->objectiveamount <= 0) return 0;
-  return static_cast<float>(GetAchievementCurrentProgress(achievementId, true)) /
-         static_cast<float>(row->objectiveamount);
+  return Fraction(GetAchievementCurrentProgress(achievementId, true), row->objectiveamount);
 }
 
 int Helper::GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId,

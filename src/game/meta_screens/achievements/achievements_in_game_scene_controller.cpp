@@ -26,11 +26,10 @@ std::string RewardLabel(const AchievementsInGameEntry& row) {
   if (row.missionrewardtype == MissionRewardType::HospitalSkin)
     return Translate(Localization::Constants().HospitalSkin);
   if (row.missionrewardtype != MissionRewardType::DepartmentSkin) return {};
-  const auto data = DataManager::Instance();
-  const auto skin = data->SkinDepartmentDataMap.Get(row.missionrewardamount);
+  const auto skin = Design().SkinDepartmentDataMap.Get(row.missionrewardamount);
   if (!skin || skin->departmenttype.empty()) return {};
   const auto department =
-      data->RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(skin->departmenttype.front()));
+      Design().RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(skin->departmenttype.front()));
   return department ? Translate(department->namelocalizedkey) : "";
 }
 
@@ -68,8 +67,7 @@ void AchievementInGameItemController::Init(RowPtr<AchievementsInGameEntry> achie
   _achievementDescription->SetText(description);
   SetupAchievementIcon();
   const int current = Helper::GetAchievementCurrentProgress(AchievementData->achievementid, true);
-  _achievementProgressSlider->SetValue(static_cast<float>(current) /
-                                       static_cast<float>(AchievementData->objectiveamount));
+  _achievementProgressSlider->SetValue(Fraction(current, AchievementData->objectiveamount));
   _achievementProgressText->SetText(Format("{0}/{1}", current, AchievementData->objectiveamount));
   UpdateVisualState(true);
 }

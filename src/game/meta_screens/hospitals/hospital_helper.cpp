@@ -9,7 +9,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/profile/local_profile_data.h"
 
 namespace game {
@@ -59,8 +59,7 @@ bool HospitalHelper::IsEventHospital(const std::string& hospitalId) {
 bool HospitalHelper::IsHospitalLocked(const std::string& hospitalId) { return Profile().IsHospitalLocked(hospitalId); }
 
 int HospitalHelper::GetAmountOfUnlockedHospitals() {
-  return static_cast<int>(std::ranges::count_if(GetAllHospitals(false),
-                                                [](const auto& row) { return !IsHospitalLocked(row->hospitalid); }));
+  return CountIf(GetAllHospitals(false), [](const auto& row) { return !IsHospitalLocked(row->hospitalid); });
 }
 
 std::string HospitalHelper::GetHospitalName(const std::string& hospitalId, bool canReturnDefaultName) {
@@ -124,7 +123,7 @@ void HospitalHelper::TriggerOnHospitalInfoChanged(const std::string& hospitalId)
 Event<const std::string&>& HospitalHelper::OnHospitalInfoChanged() { return Slot<HospitalInfoChanged>().event; }
 
 void HospitalHelper::GoToHospital() {
-  Scenes().LoadSceneAsync(meta::InEventWorld() ? SceneIndexEnum::EventHospital : SceneIndexEnum::HospitalMainView,
+  Scenes().LoadSceneAsync(InEventWorld() ? SceneIndexEnum::EventHospital : SceneIndexEnum::HospitalMainView,
                           std::make_shared<HospitalMainViewModel>());
 }
 

@@ -96,7 +96,7 @@ void RankPopUpController::StartHospitalOverview() {
   // Only the step hides the loading screen again, and a request for one that has no row is accepted too.
   if (tutorial->RequestVodOdoDisplay(VodOdoID::OverviewHospital) &&
       tutorial->CurrentVodOdoID == VodOdoID::OverviewHospital) {
-    InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(false);
+    LoadingScreen()->ActivateLoadingLoop(false);
   }
 }
 

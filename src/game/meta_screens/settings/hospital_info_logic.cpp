@@ -20,6 +20,7 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
@@ -150,7 +151,7 @@ void HospitalInfoLogic::InitializeData() {
   NumberOfPatientLostValue->SetText(Statistic(StatisticValues::FailedOperations));
   NumberOfPatientDischargedValue->SetText(Statistic(StatisticValues::PatientsDischarged));
 
-  const auto flow = meta::InEventWorld() ? nullptr : HospitalFlowManager::FlowManager(hospitalId);
+  const auto flow = InEventWorld() ? nullptr : HospitalFlowManager::FlowManager(hospitalId);
   NumberOfCurrentPatientsContainer->SetActive(flow != nullptr);
   NumberOfCurrentBedsContainer->SetActive(flow != nullptr);
   if (flow) {

@@ -23,6 +23,7 @@
 #include "game/staff/lookup/pending_purchases.h"
 #include "game/store/purchases/reason_details_handler.h"
 #include "game/store/scene/store_scene_model.h"
+#include "game/store/store_support.h"
 
 namespace game {
 
@@ -97,8 +98,7 @@ bool SkinItemController::ShowPrice() {
   }
   const bool gems = _costType == CurrencyTypes::HardCurrency;
   for (const auto& image : _currencyImages) image->SetPicture(gems ? _hardCurrencySprite : _softCurrencySprite);
-  for (const auto& label : {_quantityValue, _amountToBuy})
-    label->SetText("<size=20>x</size>" + meta::Amount(kCopiesPerPurchase));
+  for (const auto& label : {_quantityValue, _amountToBuy}) label->SetText(store::Quantity(kCopiesPerPurchase));
   ShowAffordability(true);
   if (CanAfford()) return true;
   if (gems || _costType == CurrencyTypes::SoftCurrency) {
@@ -109,7 +109,7 @@ bool SkinItemController::ShowPrice() {
   return true;
 }
 
-bool SkinItemController::CanAfford() const { return GameData::Currencies()->Item(_costType)->CurrentAmount() >= _cost; }
+bool SkinItemController::CanAfford() const { return BalanceOf(_costType) >= _cost; }
 
 void SkinItemController::ShowAffordability(bool shown) {
   _skinConfirmationCanBuyBg->SetActive(shown && CanAfford());

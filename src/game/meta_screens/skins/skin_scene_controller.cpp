@@ -42,9 +42,8 @@ Routine SkinStoreScrollViewLogic::Init(std::shared_ptr<SkinSceneModel> /*model*/
 }
 
 void SkinStoreScrollViewLogic::CreateItems() {
-  const auto data = DataManager::Instance();
   if (_viewType == SkinStoreTabsType::Hospital) {
-    for (const auto& [id, row] : data->SkinDataDataMap) {
+    for (const auto& [id, row] : Design().SkinDataDataMap) {
       if (row->availableinhospitalid != ActiveHospitalId()) continue;
       const auto item = Instantiate<SkinItemController>(_offerPrefab, _offersParentObject);
       item->Init(row, _contentLogic);
@@ -54,7 +53,7 @@ void SkinStoreScrollViewLogic::CreateItems() {
   }
   // The department tabs follow the hospital's in the order of the categories.
   const auto category = static_cast<DepartmentSkinCategory>(static_cast<int>(_viewType) - 1);
-  for (const auto& [id, row] : data->SkinDepartmentDataMap) {
+  for (const auto& [id, row] : Design().SkinDepartmentDataMap) {
     if (row->departmentskincategory != category) continue;
     const auto item = Instantiate<DepartmentSkinItemController>(_offerPrefab, _offersParentObject);
     item->Init(row, _contentLogic);

@@ -78,10 +78,9 @@ void FriendInviteRewardsItemEntryLogic::Init(Ref<FriendInviteRewardsCanvasLogic>
 }
 
 void FriendInviteRewardsItemEntryLogic::ShowStaffPrize(RewardItemHelper& widget, const std::string& rewardId) {
-  const auto data = DataManager::Instance();
-  const auto reward = data->RewardInstancesData.Get(rewardId);
+  const auto reward = Design().RewardInstancesData.Get(rewardId);
   const auto staff = reward && !reward->itemidarray.empty()
-                         ? data->StaffConfigurationDataMap.Get(reward->itemidarray.front())
+                         ? Design().StaffConfigurationDataMap.Get(reward->itemidarray.front())
                          : nullptr;
   if (!staff) return GameLog::LogErrorFormat("The friend-invite reward {0} names no staff member.", rewardId);
 

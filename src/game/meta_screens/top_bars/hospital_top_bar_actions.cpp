@@ -15,10 +15,10 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/mission_screens/disasters/disaster_models.h"
@@ -70,7 +70,7 @@ void StackBehindServerOverlay(std::shared_ptr<SceneModel> model) {
 
 void OpenStore() {
   const auto model = ForActiveHospital(&StoreSceneModel::hospitalController);
-  if (meta::InEventWorld()) model->SetFocusID(Constants::START_TAB + EnumName(AvailableStores::EVENT_HOSPITAL));
+  if (InEventWorld()) model->SetFocusID(Constants::START_TAB + EnumName(AvailableStores::EVENT_HOSPITAL));
   ReplaceTopScreen(model, true);
 }
 
@@ -142,8 +142,8 @@ void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
 }
 
 void HospitalTopBarLogic::TryShowSinglePopup(std::shared_ptr<PopUpModel> model) {
-  const auto popUps = PopUpManager::Instance();
-  if (!popUps->IsAnyPopUpRequestedForLoadingNow() && !popUps->IsAnyActivePopUp()) popUps->ShowPopUp(std::move(model));
+  if (!PopUps().IsAnyPopUpRequestedForLoadingNow() && !PopUps().IsAnyActivePopUp())
+    PopUps().ShowPopUp(std::move(model));
 }
 
 void HospitalTopBarLogic::ToggleEditMode() {
@@ -199,7 +199,7 @@ Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatu
         MissionManager::getCallToActionType(row.objectivefamily, row.objectiveid, row.objectiveamountdirection);
     if (activeMissionDataBN) MissionManager::Instance()->countNarrativeShow(activeMissionDataBN);
   }
-  InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(true);
+  LoadingScreen()->ActivateLoadingLoop(true);
   while (PopUps().IsAnyActivePopUp()) {
     PopUps().CloseCurrentPopUp();
     co_await NextFrame();

@@ -26,10 +26,9 @@ void Fire(const Component& button, const char* trigger) {
 
 // A guided step does not count: it points at the bars as they are beneath it.
 bool IsMainSceneCovered() {
-  const auto scenes = SceneTransitionManager::Instance();
-  const bool guided = scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
-  const auto top = guided ? scenes->GetPreviousSceneController() : scenes->GetLastSceneControllerOnScreen();
-  return top != scenes->CurrentSceneController || HospitalInfoLogic::Instance()->IsActive();
+  const bool guided = Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
+  const auto top = guided ? Scenes().GetPreviousSceneController() : Scenes().GetLastSceneControllerOnScreen();
+  return top != Scenes().CurrentSceneController || HospitalInfoLogic::Instance()->IsActive();
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
 #include "game/meta_screens/shortcuts.h"
@@ -104,12 +105,11 @@ void HospitalTopBarLogic::CheckMissionsToGlowTaskButton() {
   constexpr auto id = GeneralDataEntriesId::MissionToGlowTaskButton;
   const auto setting = Setting(id);
   if (!setting || setting->stringvalue == "NONE") return;
-  const auto data = DataManager::Instance();
   for (const std::string& piece : Split(setting->stringvalue, ',')) {
     const std::string mission = Trim(piece);
-    if (data->MissionDataMap.Contains(mission)) {
+    if (Design().MissionDataMap.Contains(mission)) {
       if (MissionManager::Instance()->isMissionActive(mission)) return;
-    } else if (data->PassiveMissionDataMap.Contains(mission)) {
+    } else if (Design().PassiveMissionDataMap.Contains(mission)) {
       if (PassiveMissionManager::Instance()->isMissionInList(mission)) return;
     } else {
       GameLog::LogErrorFormat("Invalid mission id {0} in general data entry {1}.", mission, id);
@@ -164,11 +164,11 @@ void HospitalTopBarLogic::ToggleCancelButton(bool enableCancel) {
 }
 
 void HospitalTopBarLogic::ToggleSpecialOfferButton(bool toggle) {
-  ToggleButton(SPECIALOFFERIAP, toggle && !meta::InEventWorld());
+  ToggleButton(SPECIALOFFERIAP, toggle && !InEventWorld());
 }
 
 void HospitalTopBarLogic::TogglePopUpOfferButton(bool toggle) {
-  ToggleButton(STOREPOPUPOFFER, toggle && !meta::InEventWorld());
+  ToggleButton(STOREPOPUPOFFER, toggle && !InEventWorld());
 }
 
 void HospitalTopBarLogic::refreshSpecialOfferButtonState() {

@@ -123,15 +123,14 @@ void PlayerTopBarLogic::OnButtonClick(PlayerTopBarButtons button) {
 }
 
 void PlayerTopBarLogic::OpenStore(PlayerTopBarButtons button) {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!scenes->IsAvailableForTransition()) return;
-  const auto top = scenes->GetLastSceneControllerOnScreen();
+  if (!Scenes().IsAvailableForTransition()) return;
+  const auto top = Scenes().GetLastSceneControllerOnScreen();
   if (const auto store = top.As<StoreController>()) {
     if (button == EVENT_TOKENS) return store->ContentLogic->SetStoreTabFromType(StoreOfferType::EventStore);
     store->StoreModel->offerToFocus = GameStore::GetCurrencyEntryToFocus(CurrencyOf(button));
     return store->ContentLogic->SetStoreTabFromType(CurrencyOf(button));
   }
-  if (scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene) top->OnBackTransition();
+  if (Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::MissionMainScene) top->OnBackTransition();
   const auto tray = StaffTrayManager::Instance();
   if (ActiveHospital() && tray && tray->IsTrayShown()) tray->hideTray();
   if (PopUps().CurrentPopUpScene == PopUpSceneIndex::HR_HiringPopUp) PopUps().CloseCurrentPopUp();

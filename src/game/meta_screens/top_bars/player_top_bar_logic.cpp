@@ -11,6 +11,7 @@
 #include "game/content_data/rows/staff_enums.h"
 #include "game/hospital_sim/flow/hospital_flow_manager.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/shortcuts.h"
@@ -80,10 +81,8 @@ void PlayerTopBarLogic::Init() {
   for (const auto& button : buttons) button->Init(this);
   playerRank->Init();
   playerRank->RefreshAppareance(0, 0);
-  _softCurrency.value->SetText(
-      meta::Amount(GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount()));
-  _hardCurrency.value->SetText(
-      meta::Amount(GameData::Currencies()->Item(CurrencyTypes::HardCurrency)->CurrentAmount()));
+  _softCurrency.value->SetText(meta::Amount(BalanceOf(CurrencyTypes::SoftCurrency)));
+  _hardCurrency.value->SetText(meta::Amount(BalanceOf(CurrencyTypes::HardCurrency)));
   _hardCurrency.spent->SetActive(false);
   ListenToBalances();
   UpdatePatients();
@@ -138,7 +137,7 @@ void PlayerTopBarLogic::UpdateHardCurrency(const PlayerCurrency& updatedData) {
 }
 
 void PlayerTopBarLogic::UpdateReputationValues(const PlayerCurrency& updatedData) {
-  const bool animate = Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) || meta::InEventWorld();
+  const bool animate = Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) || InEventWorld();
   if (animate) playerRank->RefreshAppareance(updatedData.delta, 0);
   Profile().savePlayerRankAndLevel();
   // Read in every scene: the next animation starts from this value, which decides whether it pays a level.
@@ -192,7 +191,7 @@ void PlayerTopBarLogic::ToggleHospitalInfo(bool enable) {
   if (!_bedsValueContainer || !_patientValueContainer) {
     GameLog::LogError("Unable to toggle hospital info because _bedsValueContainer or _patientValueContainer is null");
   }
-  const bool shown = enable && !meta::InEventWorld();
+  const bool shown = enable && !InEventWorld();
   ShowPart(_patientValueContainer, shown);
   ShowPart(_bedsValueContainer, shown);
 }

@@ -17,8 +17,8 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/meta_screens/models/meta_screen_models.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/video/media_player.h"
 #include "game/services/analytics/analytics_manager.h"
@@ -75,9 +75,8 @@ bool VideoSceneController::ReadRow() {
     _totalVideoDurationInSeconds = row->totaldurationseconds;
     return true;
   };
-  const auto data = DataManager::Instance();
-  return _videoModel->IsFullEpisodeVideo ? read(data->MovieEpisodesDataMap, "MovieEpisodesData")
-                                         : read(data->MovieEpisodesSnippetsDataMap, "MovieEpisodesSnippetsData");
+  return _videoModel->IsFullEpisodeVideo ? read(Design().MovieEpisodesDataMap, "MovieEpisodesData")
+                                         : read(Design().MovieEpisodesSnippetsDataMap, "MovieEpisodesSnippetsData");
 }
 
 std::string VideoSceneController::getPathToVideoFile(const std::string& pathToVideo,
@@ -114,7 +113,7 @@ Routine VideoSceneController::webFileExists(std::string uri) {
 }
 
 void VideoSceneController::OnStarted() {
-  InitializationManager::Instance()->LoadingScreenLogic->Hide();
+  LoadingScreen()->Hide();
   AudioManager::Instance()->StopCurrentMusic();
   ToggleAllButtons(true);
   SwitchPlayPauseButtons(true);
@@ -198,7 +197,7 @@ void VideoSceneController::OnError() {
 }
 
 void VideoSceneController::OnSceneExit() {
-  if (_videoModel->FromWorldMap || meta::InEventWorld()) {
+  if (_videoModel->FromWorldMap || InEventWorld()) {
     ReopenCollectionOnLoad(false);
   } else if (_videoModel->IsFullEpisodeVideo) {
     if (_watchedFullVideo) AnalyticsManager::GeneralEpisodeSegment(_videoModel->episodePartID);
@@ -217,10 +216,9 @@ void VideoSceneController::Leave() {
 
 // An error can come while this scene is still being loaded, when a way back would be refused.
 Routine VideoSceneController::LeaveOnceLoaded() {
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   Scenes().BackToLastScene();
-  if (!_videoModel->IsFullEpisodeVideo || _videoModel->FromWorldMap || meta::InEventWorld())
-    _videoModel->OnSnippetFinished();
+  if (!_videoModel->IsFullEpisodeVideo || _videoModel->FromWorldMap || InEventWorld()) _videoModel->OnSnippetFinished();
 }
 
 }  // namespace game

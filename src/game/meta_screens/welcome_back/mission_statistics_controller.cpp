@@ -27,8 +27,6 @@ namespace {
 
 using enum ObjectiveFamily;
 
-constexpr Color Rgb(float red, float green, float blue) { return {red / 255, green / 255, blue / 255, 1}; }
-
 const LocalizationConstants& Keys() { return Localization::Constants(); }
 
 bool IsFeatured(const ObjectiveFields& objective) {
@@ -73,7 +71,7 @@ const std::string& SideTaskStatusKey(const ObjectiveFields& objective) {
 void PositiveLoginMissionTab::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, titleText, stateIconImage, statusText, slider, progressText, bgImage, buttonBg, claimIcon,
-         magnifierIcon);
+         magnifierIcon, _doneColor, _doneRimColor, _openColor, _openRimColor);
 }
 
 void PositiveLoginMissionTab::Init(const std::string& titleKey, PicturePtr picture, const std::string& status,
@@ -84,8 +82,8 @@ void PositiveLoginMissionTab::Init(const std::string& titleKey, PicturePtr pictu
   slider->SetValue(sliderValue);
   progressText->SetText(progress);
   const bool done = slider->Value() >= 1;
-  bgImage->color = done ? Rgb(2, 78, 60) : Rgb(91, 74, 1);
-  buttonBg->color = done ? Rgb(53, 227, 184) : Rgb(255, 206, 0);
+  bgImage->color = done ? _doneRimColor : _openRimColor;
+  buttonBg->color = done ? _doneColor : _openColor;
   magnifierIcon->SetActive(!done);
   claimIcon->SetActive(done);
 }

@@ -27,6 +27,7 @@ class PositiveLoginMissionTab : public Component {
   Ref<Text> progressText;
   Ref<Image> bgImage;
   Ref<Image> buttonBg;
+  Color _doneColor, _doneRimColor, _openColor, _openRimColor;
   Ref<Object> claimIcon;
   Ref<Object> magnifierIcon;
 };

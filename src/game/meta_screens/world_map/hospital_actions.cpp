@@ -110,7 +110,7 @@ Routine HospitalGoToBehaviour::GoToHospital(std::string hospitalId) {
   });
   LoadHospital(hospitalId);
   co_await EndOfFrame();
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
 
   const std::string active = ActiveHospitalId();
   if (HospitalHelper::IsEventHospital(active) || active == HospitalHelper::GetDefaultHospitalId()) co_return;

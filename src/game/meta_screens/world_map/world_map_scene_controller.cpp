@@ -134,7 +134,7 @@ Routine WorldMapSceneController::InitSequence(std::shared_ptr<SceneModel> model)
   AdjustTopBars();
   // A video or a narrative that leads here has hidden the bar behind the loading screen.
   PlayerTopBarLogic::Instance()->ToggleTopBar(true);
-  InitializationManager::Instance()->LoadingScreenLogic->Hide();
+  LoadingScreen()->Hide();
   _mapScrollRect->SetNormalizedPosition(Vec2(0.5f));
 }
 

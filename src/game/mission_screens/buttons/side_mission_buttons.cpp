@@ -332,8 +332,7 @@ ProgressMissionRequirementPresenterState ProgressMissionRequirementPresenter::Cu
   nextMissionId.clear();
   const auto manager = ProgressiveMissionManager::Instance();
   const auto hospital = ActiveHospital();
-  if (!manager || !hospital || MissionEventManager::Instance()->IsInEventWorld ||
-      HospitalHelper::IsEventHospital(hospital->hospitalId)) {
+  if (!manager || !hospital || InEventWorld() || HospitalHelper::IsEventHospital(hospital->hospitalId)) {
     return NoMoreMissions;
   }
   if (manager->IsAnyProgressiveMissionActive(hospital->hospitalId)) return NoRequirements;

@@ -21,7 +21,7 @@ namespace game {
 
 void ShowFraction(Text& label, Slider& bar, int done, int total) {
   label.SetText(fmt::format("{}/{}", done, total));
-  bar.SetValue(total > 0 ? static_cast<float>(done) / static_cast<float>(total) : 1);
+  bar.SetValue(total > 0 ? Fraction(done, total) : 1);
 }
 
 void DisasterMainSceneController::Describe(Fields& fields) {
@@ -129,8 +129,7 @@ void DisasterMainCanvasLogic::DisplayReplayWindow() {
 
 void DisasterMainCanvasLogic::Close() {
   // It is asked every frame; a back step at the wrong moment would go to another screen.
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!scenes->IsAvailableForTransition() || scenes->GetLastSceneControllerOnScreen() != _disasterController) return;
+  if (!Scenes().IsAvailableForTransition() || Scenes().GetLastSceneControllerOnScreen() != _disasterController) return;
   _disasterController->OnBackTransition();
 }
 
@@ -226,7 +225,7 @@ void ReplayDisasterButtonLogic::Init(const std::string& hospitalId, std::shared_
 }
 
 bool ReplayDisasterButtonLogic::CanAfford() const {
-  return GameData::Currencies()->Item(CurrencyTypes::HardCurrency)->CurrentAmount() >= _disasterConfig->replaycost;
+  return BalanceOf(CurrencyTypes::HardCurrency) >= _disasterConfig->replaycost;
 }
 
 void ReplayDisasterButtonLogic::ReplayDisaster() {

@@ -29,10 +29,9 @@ constexpr float kPauseSeconds = 0.5f;
 
 // Runs on a manager: the panel is gone before the ending starts.
 Routine CloseAndTellEnding(std::string hospitalId, std::vector<RowPtr<DisasterNarrativeDataEntry>> narratives) {
-  const auto scenes = SceneTransitionManager::Instance();
-  co_await scenes->CloseAllAditiveScenes();
+  co_await Scenes().CloseAllAditiveScenes();
   if (MissionManager::Instance()->checkForQueuedRecruitmentScene(true)) {
-    while (!scenes->IsAvailableForTransition() || scenes->IsAnyAdditiveSceneActive()) co_await NextFrame();
+    while (!Scenes().IsAvailableForTransition() || Scenes().IsAnyAdditiveSceneActive()) co_await NextFrame();
   }
   DisasterManager::Instance()->DisplayNarrative(hospitalId, narratives,
                                                 [] { StoreRewardPopUpController::SkinsHamburgerVododo(); });

@@ -41,15 +41,14 @@ using Model = std::shared_ptr<MissionNarrativeSceneModel>;
 
 // Does nothing if the scene has gone by then, as after a snippet or a call to action that closes it.
 Routine CloseWhenFree(Ref<SceneController> narrative) {
-  const auto scenes = SceneTransitionManager::Instance();
-  while (!scenes->IsAvailableForTransition()) co_await NextFrame();
-  if (narrative && scenes->IsSceneIndexOnAdditiveStack(narrative->SceneIndex())) scenes->CloseAdditiveScene(narrative);
+  while (!Scenes().IsAvailableForTransition()) co_await NextFrame();
+  if (narrative && Scenes().IsSceneIndexOnAdditiveStack(narrative->SceneIndex()))
+    Scenes().CloseAdditiveScene(narrative);
 }
 
 void CloseNarrative() {
-  const auto scenes = SceneTransitionManager::Instance();
-  scenes->StartRoutine(
-      CloseWhenFree(scenes->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionNarrativeScene)));
+  Scenes().StartRoutine(
+      CloseWhenFree(Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionNarrativeScene)));
 }
 
 Routine ShowEpisodePiece(std::vector<std::string> types, std::vector<std::string> amounts) {
@@ -87,7 +86,7 @@ void triggerCalltoActionMethod(const Model& model) {
 
 // The video reports its end as the way back begins, and a pop-up opened then would go with it.
 Routine EndOnceBack(Model model) {
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   triggerCalltoActionMethod(model);
 }
 
@@ -98,7 +97,7 @@ void PlaySnippet(const Model& model) {
   video->VideoToPlay = Design().GetVideofilenameFromMovieEpisodeSnippetId(model->episodeSnippetId);
   video->IsFullEpisodeVideo = false;
   video->OnSnippetFinished = {kNoOwner, [model] { MissionManager::Instance()->StartRoutine(EndOnceBack(model)); }};
-  InitializationManager::Instance()->LoadingScreenLogic->ActivateLoadingLoop(false);
+  LoadingScreen()->ActivateLoadingLoop(false);
   Scenes().LoadSceneAsync(SceneIndexEnum::VideoScene, video);
 }
 

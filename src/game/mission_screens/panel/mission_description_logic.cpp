@@ -45,8 +45,7 @@ std::string ObjectiveName(ObjectiveFamily family, const std::string& id, int amo
 }
 
 std::optional<int> BalanceOf(DonationTypes type) {
-  if (const auto currency = EnumFromName<CurrencyTypes>(EnumName(type)))
-    return GameData::Currencies()->Item(*currency)->CurrentAmount();
+  if (const auto currency = EnumFromName<CurrencyTypes>(EnumName(type))) return BalanceOf(*currency);
   if (const auto item = EnumFromName<ResearchResourceType>(EnumName(type)))
     return ResearchHelper::Item(*item)->CurrentAmount();
   return std::nullopt;

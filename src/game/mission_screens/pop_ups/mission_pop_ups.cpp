@@ -75,8 +75,7 @@ void RushPassiveMissionPopUpController::UpdateRushCost(int newCost, CurrencyType
   const std::string price = _isFreeRush ? Translate(c_freeRushKey) : Constants::GetCultureLocalizedAmount(newCost);
   _rushProcessCostLabel->SetText(price);
   _rushProcessCostLabelOnButton->SetText(price);
-  for (const Ref<Image>& image : _costImage)
-    image->SetPicture(_currencySprite[costType == CurrencyTypes::HardCurrency ? 0 : 1]);
+  for (const Ref<Image>& image : _costImage) image->SetPicture(CurrencyPicture(_currencySprite, costType));
   _buttonObjects.at(0)->SetActive(CanAfford());
   _notEnoughCurrencyButton->SetActive(!CanAfford());
 }
@@ -86,7 +85,7 @@ void RushPassiveMissionPopUpController::UpdateProcessCountdown(TimeSpan timeRema
 }
 
 bool RushPassiveMissionPopUpController::CanAfford() const {
-  return GameData::Currencies()->Item(_rushProcessCostType)->CurrentAmount() >= _rushProcessCost;
+  return BalanceOf(_rushProcessCostType) >= _rushProcessCost;
 }
 
 Routine RushPassiveMissionPopUpController::CheckNetworkConnectionRoutine() {

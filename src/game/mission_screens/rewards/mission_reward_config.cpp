@@ -64,10 +64,9 @@ void LoadSkinPictures(const Rows& rows, OrderedMap<std::string, PicturePtr> Skin
 }
 
 PicturePtr GetSpriteForTrainingCard(const std::string& typeIdentifier, int alternative) {
-  const auto data = DataManager::Instance();
-  const auto instance = data->RewardInstancesData.Get(typeIdentifier);
+  const auto instance = Design().RewardInstancesData.Get(typeIdentifier);
   const std::string& cardId = instance && !instance->itemidarray.empty() ? instance->itemidarray[0] : typeIdentifier;
-  if (const auto card = data->TrainingConfigData.Get(cardId)) {
+  if (const auto card = Design().TrainingConfigData.Get(cardId)) {
     return MissionRewardConfig::GetSpriteForTrainingItemType(card->trainingitemtypes, alternative);
   }
   GameLog::LogError("[MissionRewardSpriteConfig] GetSpriteForRewardType: could not find training config for " +

@@ -50,9 +50,8 @@ bool ShowFirstOf(std::vector<std::shared_ptr<Model>>& queue, const std::string& 
 }
 
 bool IsFailurePopUpShown() {
-  const auto popUps = PopUpManager::Instance();
-  return popUps->IsPopUpActive(PopUpSceneIndex::DisasterFailPopUp) ||
-         popUps->CurrentPopUpScene == PopUpSceneIndex::DisasterFailPopUp;
+  return PopUps().IsPopUpActive(PopUpSceneIndex::DisasterFailPopUp) ||
+         PopUps().CurrentPopUpScene == PopUpSceneIndex::DisasterFailPopUp;
 }
 
 }  // namespace

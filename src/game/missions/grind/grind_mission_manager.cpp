@@ -45,7 +45,7 @@ void PlayAlert() { PlaySound(AudioEventsType::DepartmentAlertTriggered); }
 bool AlertWouldDisturb() {
   const SceneIndexEnum top = Scenes().GetLastSceneIndexOnScreen();
   return top == SceneIndexEnum::OperationScene || top == SceneIndexEnum::MissionNarrativeScene ||
-         top == SceneIndexEnum::VideoScene || MissionEventManager::Instance()->IsInEventWorld;
+         top == SceneIndexEnum::VideoScene || InEventWorld();
 }
 
 }  // namespace

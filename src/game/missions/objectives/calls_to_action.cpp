@@ -167,33 +167,14 @@ void Operate(const std::string& objectiveId, const MissionDataEntry& row, MenuBe
   Play(model, returnTo);
 }
 
-std::shared_ptr<TimeManagementConfig> NurseryConfig() {
-  const auto remote = InitializationManager::Instance()->VorluConfig;
-  if (remote && remote->timeManagementData) return remote->timeManagementData;
-  GameLog::LogError(remote ? "Time Management config not found when starting time management!"
-                           : "Vorlu config not found when starting time management!");
-  return std::make_shared<TimeManagementConfig>();
-}
-
 void PlayNurseryLevel(const MissionDataEntry& row, MenuBeforeOperationEnum returnTo) {
-  const std::string& id = row.entryid;
-  const auto model = std::make_shared<TimeManagementDataModel>();
+  const auto model = TimeManagementDataModel::BeginPlay(row.entryid);
   model->difficulty = row.difficulty;
-  model->missionId = model->missionConfigId = id;
   model->scoreNeeded = row.objectiveamount;
-  model->scoreInitial = Profile().GetTimeManagementScore(id);
-  model->lastRequestOrder = Profile().GetTimeManagementRequestOrder(id);
-  model->playthroughs = Profile().IncreaseTimeManagementPlaythroughs(id) + 1;
-  model->completedCount = Profile().GetTimeManagementFinishedPlaythroughs(id);
-  model->config = NurseryConfig();
-  for (const auto& level : model->config->missionData) {
-    const bool played = Profile().GetTimeManagementPlaythroughts(level->id) > 0 ||
-                        Profile().GetTimeManagementScore(level->id) > 0 ||
-                        MissionManager::Instance()->MissionHasBeenClaimed(level->id);
-    if (!played) continue;
-    if (!level->recipe.empty()) model->unlockedRecipes.push_back(level->recipe);
-    if (!level->booster.empty()) model->unlockedBoosters.push_back(level->booster);
-  }
+  model->UnlockFromLevels([](const std::string& id) {
+    return Profile().GetTimeManagementPlaythroughts(id) > 0 || Profile().GetTimeManagementScore(id) > 0 ||
+           MissionManager::Instance()->MissionHasBeenClaimed(id);
+  });
   Play(model, returnTo);
 }
 

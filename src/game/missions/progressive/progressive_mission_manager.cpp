@@ -207,8 +207,9 @@ int ProgressiveMissionManager::MissionsReadyToClaim(const std::string& hospitalI
 float ProgressiveMissionManager::GetProgress(const ProfileActiveProgressiveMissionData& record) const {
   const auto status = missionStatus.Get(record.id);
   if (!status) return 0;
-  return status->missionState == State::CompletedWaitPrize ? 1
-                                                           : Fraction(record.objectiveProgress, *status->missionData);
+  return status->missionState == State::CompletedWaitPrize
+             ? 1
+             : ObjectiveFraction(record.objectiveProgress, *status->missionData);
 }
 
 TimeSpan ProgressiveMissionManager::GetMissionTimeRemaining(const std::string& id) const {

@@ -6,6 +6,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/lookup/staff_helper.h"
 
 namespace game {
 
@@ -50,13 +51,7 @@ void MissionStaff::Release(const ProfileMissionDataBase& record, StaffAssignatio
 }
 
 void MissionStaff::Withdraw(int staffId, const View& view) {
-  if (const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId)) {
-    if (const View workplace = HospitalPresenter::GetHospital(department->HospitalId)) {
-      workplace->RemoveStaffFromDepartment(department->RoomNumber, staffId);
-    } else {
-      ProfileManager::Instance()->RemoveStaffToDepartment(department->HospitalId, department->RoomNumber, staffId);
-    }
-  }
+  StaffHelper::RemoveFromDepartment(staffId);
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   if (staff && view && view->staffEnergyRegenerator) view->staffEnergyRegenerator->onStaffAssignedToTask(staff);
 }

@@ -26,11 +26,7 @@ bool IsMet(const std::string& missionId, const std::optional<std::string>& hospi
       objective.objectiveamountdirection, objective.objectiveamount, initialAmount, objectiveProgress, forceSave);
 }
 
-float Fraction(int progress, int amount) {
-  return amount == 0 ? 0 : static_cast<float>(progress) / static_cast<float>(amount);
-}
-
-float Fraction(int progress, const ObjectiveFields& objective) {
+float ObjectiveFraction(int progress, const ObjectiveFields& objective) {
   const int first = objective.objectivefamily == ObjectiveFamily::DepartmentsUpgraded ? 1 : 0;
   return Fraction(progress - first, objective.objectiveamount - first);
 }

@@ -58,10 +58,8 @@ int Baseline(const ObjectiveFields& objective, const std::optional<std::string>&
 bool IsMet(const std::string& missionId, const std::optional<std::string>& hospitalId, const ObjectiveFields& objective,
            int& initialAmount, int& objectiveProgress, bool& forceSave);
 
-// 0 for an amount of 0.
-float Fraction(int progress, int amount);
-// The same, except that upgrades count from level 1.
-float Fraction(int progress, const ObjectiveFields& objective);
+// How far a mission has come, from 0 to 1; upgrades count from level 1.
+float ObjectiveFraction(int progress, const ObjectiveFields& objective);
 // "3/5"; a met objective shows in full.
 std::string ProgressText(int progress, int amount, bool met);
 

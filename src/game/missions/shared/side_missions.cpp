@@ -20,9 +20,8 @@ namespace game::mission_support {
 namespace {
 
 void CloseMissionScreen() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (const auto screen = scenes->GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionMainScene)) {
-    scenes->CloseAdditiveScene(screen);
+  if (const auto screen = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::MissionMainScene)) {
+    Scenes().CloseAdditiveScene(screen);
   }
 }
 
@@ -51,9 +50,8 @@ void OpenSurgery(const SideSurgery& surgery, bool fromNarrative) {
   model->unlockedRewardsImgPath = model->unlockedRewardsImgBundles = {"None"};
   model->unlockedRewardsDescLocKey = model->unlockedContentType = {"None"};
 
-  const auto scenes = SceneTransitionManager::Instance();
-  scenes->menuBeforeOperation = fromNarrative ? MenuBeforeOperationEnum::Narrative : MenuBeforeOperationEnum::Missions;
-  scenes->LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+  Scenes().menuBeforeOperation = fromNarrative ? MenuBeforeOperationEnum::Narrative : MenuBeforeOperationEnum::Missions;
+  Scenes().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
 }
 
 int RandomIndex(size_t size) { return Slot<Random>().Range(0, static_cast<int>(size)); }

@@ -63,7 +63,7 @@ float MissionManager::getProgress(const ProfileActiveMissionData& record) const 
   const Status status = missionStatus.Get(record.id);
   if (!status) return 0;
   if (status->missionState == MissionStates::CompletedWaitPrize) return 1;
-  return Fraction(record.objectiveProgress, *status->missionData);
+  return ObjectiveFraction(record.objectiveProgress, *status->missionData);
 }
 
 std::string MissionManager::getProgressText(const ProfileActiveMissionData& record) const {

@@ -22,7 +22,7 @@ bool HasSkins(DepartmentType type) {
 
 template <class Predicate>
 int Count(const std::vector<DepartmentPtr>& departments, Predicate holds) {
-  return static_cast<int>(std::ranges::count_if(departments, [&](const DepartmentPtr& each) { return holds(*each); }));
+  return CountIf(departments, [&](const DepartmentPtr& each) { return holds(*each); });
 }
 
 }  // namespace

@@ -273,8 +273,7 @@ bool ResearchNodeManager::HasEnoughResources(const ResearchNodesDataEntry& nodeD
 }
 
 bool ResearchNodeManager::HasEnoughCurrency(const ResearchNodesDataEntry& nodeData) const {
-  return GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount() >=
-         LeveledResearchNode(nodeData.entryid).CurrencyCost();
+  return BalanceOf(CurrencyTypes::SoftCurrency) >= LeveledResearchNode(nodeData.entryid).CurrencyCost();
 }
 
 bool ResearchNodeManager::CanStartResearch(const ResearchNodesDataEntry& nodeData) const {

@@ -22,10 +22,6 @@ namespace {
 
 constexpr float kRefreshSeconds = 1;
 
-bool IsGameReady() {
-  return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady;
-}
-
 bool IsHospitalOnTop() { return Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView; }
 
 }  // namespace

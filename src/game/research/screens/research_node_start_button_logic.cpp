@@ -117,8 +117,7 @@ void ResearchNodeStartButtonLogic::OnButtonClick() {
   if (_boostIsActive || _boostCompleted || _nodeStatus->researchNodeState != ResearchNodeStates::InList) return;
   if (HasResources() && !CanAffordResearch()) {
     TopUpManager::Instance()->ShowTopUp(LeveledResearchNode(_nodeStatus->id).CurrencyCost(),
-                                        GameData::Currencies()->Item(CurrencyTypes::SoftCurrency)->CurrentAmount(),
-                                        nullptr, false);
+                                        BalanceOf(CurrencyTypes::SoftCurrency), nullptr, false);
     return;
   }
   StartRoutine(StartNodeBoost());
@@ -153,8 +152,7 @@ Routine ResearchNodeStartButtonLogic::StartNodeBoost() {
 
   if (const auto indicator = BoostIndicatorManager::Instance()) indicator->UpdateBoostStatus();
   ShowReputationGained();
-  const auto scenes = SceneTransitionManager::Instance();
-  if (scenes->IsAnyAdditiveSceneActive()) scenes->CloseAllAditiveScenesNoFocus();
+  if (Scenes().IsAnyAdditiveSceneActive()) Scenes().CloseAllAditiveScenesNoFocus();
 }
 
 void ResearchNodeStartButtonLogic::ShowReputationGained() {

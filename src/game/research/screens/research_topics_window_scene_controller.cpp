@@ -152,15 +152,14 @@ void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state,
 }
 
 void ResearchTopicsWindowSceneController::OnBackTransition() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
   PlaySound(AudioEventsType::ButtonCancel);
   if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
-  if (!scenes->IsAnyAdditiveSceneActive()) return;
-  if (scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
-    scenes->CloseAllAditiveScenes();
+  if (!Scenes().IsAnyAdditiveSceneActive()) return;
+  if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
+    Scenes().CloseAllAditiveScenes();
   } else {
-    scenes->CloseAllAditiveScenesNoFocus();
+    Scenes().CloseAllAditiveScenesNoFocus();
   }
 }
 

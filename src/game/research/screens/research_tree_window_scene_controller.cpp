@@ -165,17 +165,16 @@ void ResearchTreeWindowSceneController::GoingToBackTransition() {
 }
 
 void ResearchTreeWindowSceneController::OnBackTransition() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
   PlaySound(AudioEventsType::ButtonCancel);
   if (PopUps().IsAnyActivePopUp()) {
     PopUps().CloseCurrentPopUp(true);
-  } else if (scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::MedicalResearchScene)) {
-    scenes->CloseCurrentAdditiveScene();
+  } else if (Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MedicalResearchScene)) {
+    Scenes().CloseCurrentAdditiveScene();
   } else {
     const auto model = std::make_shared<ResearchTopicsWindowSceneModel>();
     model->hospitalMainView = _MySceneModel->hospitalMainView;
-    scenes->AddSceneAsync(model);
+    Scenes().AddSceneAsync(model);
   }
 }
 

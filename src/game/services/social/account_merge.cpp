@@ -59,8 +59,7 @@ void SocialUserManager::TryPerformMerge() {
 
 Routine SocialUserManager::TriggerMergeConflict() {
   if (_solvedOnInitialization) {
-    co_await WaitUntil(
-        [] { return InitializationManager::Instance() && InitializationManager::Instance()->IsInitializationReady; });
+    co_await WaitUntil(IsGameReady);
     _solvedOnInitialization = false;
   }
   co_await WaitUntil([] { return bool(SceneTransitionManager::Instance()); });
@@ -161,6 +160,11 @@ void SocialUserManager::ReloadApp(bool deleteLocalSave) {
 void SocialUserManager::OnKeepPlayingClick() {
   SetProfileSave(true);
   ReloadApp(false);
+}
+
+bool IsMergeActive() {
+  const auto accounts = SocialUserManager::Instance();
+  return accounts && accounts->MergeActive;
 }
 
 }  // namespace game

@@ -102,7 +102,7 @@ int SocialUserManager::GetFriendsInstalledGameByInviteAmount() const {
     return std::ranges::any_of(user->invitesSent,
                                [&](const GameRequest& request) { return Holds(request.to, player.facebookUserId); });
   };
-  return static_cast<int>(std::ranges::count_if(FriendList, wasInvited));
+  return CountIf(FriendList, wasInvited);
 }
 
 void SocialUserManager::UpdateFriendsAmountConvertedIntoInstall() {

@@ -130,4 +130,7 @@ class SocialUserManager : public Singleton<SocialUserManager> {
   RoutineHandle _mergeTimeOut;
 };
 
+// Whether the player is being asked which of two saved games to keep, or the answer is being carried out.
+bool IsMergeActive();
+
 }  // namespace game

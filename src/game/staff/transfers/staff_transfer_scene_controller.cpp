@@ -180,7 +180,7 @@ void StaffTransferSceneController::InvokeConfirmTransferCoroutine() {
 
 Routine StaffTransferSceneController::ConfirmTransferCoroutine() {
   if (!Confirm()) co_return;
-  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  co_await TransitionsOver();
   // The first step back may only have closed the tutorial.
   if (IsAlive()) OnBackTransition();
 }

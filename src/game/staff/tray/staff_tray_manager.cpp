@@ -42,9 +42,8 @@ namespace {
 
 // The topmost screen, not counting a tutorial step that lies over it.
 Ref<SceneController> ScreenInFront() {
-  const auto scenes = SceneTransitionManager::Instance();
-  const bool isTutorial = scenes->GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
-  return isTutorial ? scenes->GetPreviousSceneController() : scenes->GetLastSceneControllerOnScreen();
+  const bool isTutorial = Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::VodOdoesScene;
+  return isTutorial ? Scenes().GetPreviousSceneController() : Scenes().GetLastSceneControllerOnScreen();
 }
 
 }  // namespace

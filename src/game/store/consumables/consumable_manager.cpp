@@ -41,14 +41,6 @@ int AmountOf(ConsumableType type) {
 
 TimeSpan TimeUntil(int64_t fileTime) { return DateTime::FromFileTimeUtc(fileTime) - TimeManager::Now(); }
 
-bool Sells(const ExtendedEntry& entry, ConsumableType type) {
-  const auto bundle = ExtendedEntryExtensions::IsBundle(entry) ? GameData::Bundles()->Find(entry.Id) : nullptr;
-  if (!bundle || bundle->Items.size() != 1 || bundle->Items.front().Type != GameBundleItemType::ITEM) return false;
-  const auto item = bundle->Items.front().Item();
-  ConsumableType sold{};
-  return item && Parser::MatchesConsumableInfo(item->Name(), sold) && sold == type;
-}
-
 }  // namespace
 
 void ConsumableManager::Describe(Fields& fields) {
@@ -175,13 +167,10 @@ float ConsumableManager::GetConsumableRewardEffectAmount(ConsumableType type) {
 
 bool ConsumableManager::HasStoreOffer(ConsumableType type, std::vector<std::shared_ptr<StoreOffer>>& offers,
                                       std::string_view filterByParentTab) {
-  offers.clear();
-  for (const auto& tab : GameStore::GetStoreTabs(AvailableStores::MAIN_HOSPITAL | AvailableStores::BEACH_HOSPITAL)) {
-    if (!tab->HasFocusID(filterByParentTab)) continue;
-    for (const auto& entry : tab->ExtendedEntries) {
-      if (entry->Offer && Sells(*entry, type)) offers.push_back(entry->Offer);
-    }
-  }
+  offers = GameStore::FindItemOffers(filterByParentTab, [type](const std::string& name) {
+    ConsumableType sold{};
+    return Parser::MatchesConsumableInfo(name, sold) && sold == type;
+  });
   return !offers.empty();
 }
 

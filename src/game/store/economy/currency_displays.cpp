@@ -64,7 +64,7 @@ void ZeltPriceLoader::OnStart() {
   if (!bundle) return;
   const store::Price price = store::PriceOf(*bundle);
   _costText->SetText(std::to_string(price.amount));
-  _costSprite->SetPicture(_currencySprite[price.currency == CurrencyTypes::HardCurrency ? 0 : 1]);
+  _costSprite->SetPicture(CurrencyPicture(_currencySprite, price.currency));
 }
 
 }  // namespace game

@@ -43,8 +43,7 @@ StoreGachaScrolleableInformationModel::StoreGachaScrolleableInformationModel(
       HospitalID(std::move(hospitalId)) {}
 
 GachaChance GachaChance::Of(const StoreGachaTooltipItem& group, const StoreOfferGachaTooltip& tooltip) {
-  const int golden =
-      static_cast<int>(std::ranges::count_if(tooltip.GachaTooltipItems, &StoreGachaTooltipItem::IsGolden));
+  const int golden = CountIf(tooltip.GachaTooltipItems, &StoreGachaTooltipItem::IsGolden);
   return {group.Percentage, group.IsGolden, golden, static_cast<int>(tooltip.GachaTooltipItems.size()) - golden};
 }
 
@@ -147,9 +146,8 @@ void StoreGachaScrolleableInformationController::FillGachaContent(const StoreOff
 
 // It may lie over the billboard's pop-up, which must stay open.
 void StoreGachaScrolleableInformationController::OnBackTransition() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
-  scenes->IsAnyAdditiveSceneActive() ? scenes->CloseCurrentAdditiveScene() : scenes->BackToLastScene();
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
+  Scenes().IsAnyAdditiveSceneActive() ? Scenes().CloseCurrentAdditiveScene() : Scenes().BackToLastScene();
 }
 
 }  // namespace game

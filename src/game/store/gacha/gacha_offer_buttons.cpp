@@ -43,10 +43,9 @@ bool RedoGachaButtonShortcut::IsInTime() const {
 }
 
 void RedoGachaButtonShortcut::OnGachaBuyShortcut() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!_offer || !scenes->IsAvailableForTransition()) return;
+  if (!_offer || !Scenes().IsAvailableForTransition()) return;
   OnRedoBuy();
-  scenes->CloseCurrentAdditiveScene();
+  Scenes().CloseCurrentAdditiveScene();
   if (IsInTime()) return PurchaseStoreEntry::ExecutePurchase(_offer);
   TransactionsHelper::ShowErrorPopUp(Localization::Constants().IAPErrorProductUnavailable, false);
 }

@@ -72,18 +72,17 @@ Ref<Card> StoreRecruitmentController::MakeCard(const Template& prefab, Ref<Objec
 
 void StoreRecruitmentController::MakeCards(const GachaPrize& prize) {
   const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
-  const auto data = DataManager::Instance();
   const auto& [id, kind, amount] = prize;
   switch (kind) {
     case ItemTypeEnum::StaffCard: return MakeNewStaffCard(id);
     case ItemTypeEnum::DirectTrainingCardItem: return MakeTrainingPointsCards(prize);
     case ItemTypeEnum::HospitalSkin: return MakeHospitalSkinCards(prize);
     case ItemTypeEnum::TrainingItem:
-      if (const auto row = data->TrainingConfigData.Get(id))
+      if (const auto row = Design().TrainingConfigData.Get(id))
         return MakeCard<GachaSkillCardLogic>(_trainingCardPrefab)->ConfigureCard(row);
       return GameLog::LogError("The target Training card for gacha box doesn't exixts in DataManager! id: " + id);
     case ItemTypeEnum::DepartmentSkin:
-      if (const auto row = data->SkinDepartmentDataMap.Get(id))
+      if (const auto row = Design().SkinDepartmentDataMap.Get(id))
         return MakeCard<GachaSkinCardLogic>(_skinCardPrefab)->ConfigureCard(1, row);
       return GameLog::LogError("The target Department Skin for gacha box doesn't exixts in DataManager! id: " + id);
     case ItemTypeEnum::ConsumableItem:

@@ -151,7 +151,7 @@ void StoreRecruitmentController::OnAllCardsFlipped() {
 
 bool StoreRecruitmentController::CanEquip(const SkinDepartmentEntry& skin) const {
   const auto& hospital = _storeRecruitmentModel->hospitalController;
-  if (!hospital || MissionEventManager::Instance()->IsInEventWorld) return false;
+  if (!hospital || InEventWorld()) return false;
   int free = -Profile().GetUsedDepartmentSkinAmount(skin.departmentskinid);
   for (const DepartmentType type : DepartmentsOf(skin))
     free += Profile().GetOwnedRoomAmountNotInConstruction(type, hospital->hospitalId);
@@ -204,8 +204,7 @@ void StoreRecruitmentController::CheckForRecruitmentIncrement() {
 }
 
 void StoreRecruitmentController::OnBackTransition() {
-  const auto scenes = SceneTransitionManager::Instance();
-  if (!IsInitialized || !scenes->IsAvailableForTransition()) return;
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
   const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
   if (!_isRecruitmentUnboxed) return OnUnboxRecruitmentItem();
   if (_cardsFlipped < _numStaffUnboxed) return FlipAllCards();
@@ -217,10 +216,10 @@ void StoreRecruitmentController::OnBackTransition() {
   store::ReportClick("RECR_001");
   RestoreTopBarButtons();
   if (!reveal.storeSceneModel || _needToEquipNowInMainHospitalView) {
-    scenes->CloseAllAditiveScenes();
+    Scenes().CloseAllAditiveScenes();
   } else if (!reveal.storeController) {
     reveal.storeSceneModel->SetFocusID(StoreOfferType::Recruitment);
-    scenes->AddSceneAsync(reveal.storeSceneModel, {.closeLastAdditiveScene = true});
+    Scenes().AddSceneAsync(reveal.storeSceneModel, {.closeLastAdditiveScene = true});
   } else {
     PlayerTopBarLogic::Instance()->ToggleResourceItemsInfo(false);
     SceneController::OnBackTransition();

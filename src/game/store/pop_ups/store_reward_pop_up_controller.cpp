@@ -52,16 +52,15 @@ void DescribeUnlock(StoreRewardEntry& prize, const std::shared_ptr<StoreOffer>& 
 
 // Answers false if there is no such skin.
 bool DescribeSkin(StoreRewardEntry& prize, MissionRewardType type) {
-  const auto data = DataManager::Instance();
   auto shown = std::tie(prize.itemName, prize.itemDesc, prize.imagePath, prize.imageBundle, prize.iconImagePath,
                         prize.iconImageBundle);
   if (type == MissionRewardType::DepartmentSkin) {
-    const auto skin = data->SkinDepartmentDataMap.Get(prize.itemRewardId);
+    const auto skin = Design().SkinDepartmentDataMap.Get(prize.itemRewardId);
     if (!skin) return false;
     shown = std::tie(skin->namelocalizedkey, skin->descriptionlocalizedkey, skin->imageassetname,
                      skin->imageassetbundlename, skin->iconassetname, skin->iconassetbundlename);
   } else {
-    const auto skin = data->SkinDataDataMap.Get(prize.itemRewardId);
+    const auto skin = Design().SkinDataDataMap.Get(prize.itemRewardId);
     if (!skin) return false;
     shown = std::tie(skin->namelocalizedkey, skin->descriptionlocalizedkey, skin->iconname, skin->iconbundle,
                      skin->materialiconpath, skin->materialiconbundle);

@@ -135,7 +135,7 @@ void IAPManager::ProcessPurchase(const Product& purchase) {
   GameLog::IAPLog(Format("[IAPManager] Process purchase Event Args. Product: '{0}', TransactionId: {1}",
                          purchase.storeSpecificId, purchase.transactionId));
   // Granting saves the profile, so it must wait until that has been loaded.
-  if (const auto startUp = InitializationManager::Instance(); startUp && startUp->IsInitializationReady) {
+  if (IsGameReady()) {
     GivePurchasedItems(purchase);
     return;
   }

@@ -91,16 +91,15 @@ void StoreController::PlayUiVfx(Ref<RectTransform> target, AttractorType attract
 
 void StoreController::OnBackTransition() {
   if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
-  const auto popUps = PopUpManager::Instance();
   if (!BackButton->IsActiveSelf()) {
-    return popUps->IsAnyActivePopUp() ? SceneController::OnBackTransition()
-                                      : InitializationManager::DisplayExitGamePopUp();
+    return PopUps().IsAnyActivePopUp() ? SceneController::OnBackTransition()
+                                       : InitializationManager::DisplayExitGamePopUp();
   }
 
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
   if (StoreModel->briefController) {
-    if (popUps->CurrentPopUpScene != PopUpSceneIndex::StoreRewardPopUpScene)
+    if (PopUps().CurrentPopUpScene != PopUpSceneIndex::StoreRewardPopUpScene)
       StoreModel->briefController->ManageTopBarHud(false);
     PlayerTopBarLogic::Instance()->StopSpentSequence();
   }
@@ -120,15 +119,14 @@ void StoreController::OnBackTransitionFromOffer() {
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
   // The room is placed in the hospital, so whatever the store was opened over closes with it.
-  const auto scenes = SceneTransitionManager::Instance();
-  const bool coversAnotherScreen = scenes->GetLastSceneControllerOnScreen() == this &&
-                                   scenes->GetPreviousSceneController() != scenes->CurrentSceneController;
+  const bool coversAnotherScreen = Scenes().GetLastSceneControllerOnScreen() == this &&
+                                   Scenes().GetPreviousSceneController() != Scenes().CurrentSceneController;
   if (const auto settings = HospitalInfoLogic::Instance(); settings->IsActive()) settings->OnBackButton();
   HospitalTopBarLogic::Instance()->ResetContainerButton();
   if (coversAnotherScreen) {
-    scenes->CloseAllAditiveScenes();
-  } else if (!scenes->IsAvailableForTransition()) {
-    scenes->CloseAdditiveScene(this);  // The guided step that shows where to build is loading already.
+    Scenes().CloseAllAditiveScenes();
+  } else if (!Scenes().IsAvailableForTransition()) {
+    Scenes().CloseAdditiveScene(this);  // The guided step that shows where to build is loading already.
   } else {
     SceneController::OnBackTransition();
   }

@@ -84,7 +84,7 @@ void OperationBlendDeform::Complete(InternalDeformDefinition& handle) {
     _woundHelperLogic->deactiveHelper();
     _opActionController->endOpAction();
   }
-  if (handles > 1) changeWoundReadyRatio(static_cast<float>(_completedDeforms) / static_cast<float>(handles));
+  if (handles > 1) changeWoundReadyRatio(Fraction(_completedDeforms, handles));
 }
 
 void OperationBlendDeform::updateDragHelperPositions() {

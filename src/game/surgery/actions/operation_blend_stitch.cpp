@@ -10,11 +10,11 @@
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
 #include "game/surgery/painting/texture_draw.h"
+#include "game/surgery/wounds/wound_geometry.h"
 
 namespace game {
 namespace {
 
-constexpr Color kThreadColor{0.27f, 0, 0, 1};
 // The cosine from which a stroke runs along the wound rather than across it.
 constexpr float kAlongTheWound = 0.95f;
 

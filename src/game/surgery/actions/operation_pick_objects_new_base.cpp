@@ -115,8 +115,7 @@ void OperationPickObjectsNewBase::onRelease() {
       _woundHelperLogic->deactiveHelper();
       OnAllObjectsInTarget();
     }
-    if (_pickObjects.size() > 1)
-      changeWoundReadyRatio(static_cast<float>(_objectsInTarget) / static_cast<float>(_pickObjects.size()));
+    if (_pickObjects.size() > 1) changeWoundReadyRatio(Fraction(_objectsInTarget, _pickObjects.size()));
     Play(readyObjectSfx);
   }
   piece.isBeingDrag = false;

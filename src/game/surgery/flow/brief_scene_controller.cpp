@@ -264,9 +264,8 @@ void BriefSceneController::OnConnectionError() {
 void BriefSceneController::OnBackTransition() {
   if (_isInSelectedOperationTransition || WebRequestManager::Instance()->ServerIsOffline) return;
   PlaySound(AudioEventsType::ButtonSelectSurgery);
-  const auto popUps = PopUpManager::Instance();
   if (IsInsidePart() && !IsPaused) return HudLogic->showPauseScreen();
-  if (popUps->IsAnyActivePopUp()) return popUps->CloseCurrentPopUp();
+  if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp();
   if (IsInsidePart()) return _pauseScreen->OnResumeButton();
 
   if (_endScreen->IsShown()) return _endScreen->OnContinueButton();
@@ -279,8 +278,7 @@ void BriefSceneController::OnBackTransition() {
 }
 
 void BriefSceneController::OnTryToExitOperation() {
-  const auto popUps = PopUpManager::Instance();
-  if (popUps->IsAnyActivePopUp() || popUps->IsAnyPopUpRequestedForLoadingNow()) return;
+  if (PopUps().IsAnyActivePopUp() || PopUps().IsAnyPopUpRequestedForLoadingNow()) return;
   const auto model = std::make_shared<SmallPopUpModel>();
   model->titleTextKey = "General/Message_Warning";
   model->secondaryTitleKey = "SurgeryMenus/Menu_Pause_Exit_PopUp_Title";
@@ -290,7 +288,7 @@ void BriefSceneController::OnTryToExitOperation() {
   model->closeOnAccept = false;
   model->onAcceptAction = {this, &BriefSceneController::ConfirmExit};
   model->onDeclineAction = {_briefScreen, &BriefScreenLogic::OnExitDecline};
-  popUps->ShowPopUp(model);
+  PopUps().ShowPopUp(model);
 }
 
 void BriefSceneController::ConfirmExit() {

@@ -108,12 +108,11 @@ Routine BriefSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
 }
 
 bool BriefSceneController::FindDifficulty() {
-  const auto data = DataManager::Instance();
   if (_model->difficulty < 1 && !_model->requiredOperationsID.empty()) {
-    if (const auto first = data->OperationsMainDataMap.Get(_model->requiredOperationsID[0]))
+    if (const auto first = Design().OperationsMainDataMap.Get(_model->requiredOperationsID[0]))
       _model->difficulty = first->difficulty;
   }
-  DifficultyData = data->DifficultyDataMap.Get(_model->difficulty);
+  DifficultyData = Design().DifficultyDataMap.Get(_model->difficulty);
   if (!DifficultyData) GameLog::LogErrorFormat("Couldn't load difficulty data for difficulty: {0}", _model->difficulty);
   return DifficultyData != nullptr;
 }

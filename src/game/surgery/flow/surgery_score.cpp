@@ -26,7 +26,7 @@ float SurgeryScore::calculateSpeed(const ProfileSurgeryData& record) const {
 
 float SurgeryScore::calculateAccuracy(const ProfileSurgeryData& record) const {
   if (record.failed) return 0;
-  return surgeryActions < 1 ? 1 : Clamp01(1 - static_cast<float>(record.errors) / static_cast<float>(surgeryActions));
+  return surgeryActions < 1 ? 1 : Clamp01(1 - Fraction(record.errors, surgeryActions));
 }
 
 float SurgeryScore::calculateEfficiency(const ProfileSurgeryData& record) const {

@@ -127,9 +127,8 @@ void SurgeryMenuLogic::OnButtonClick(OperationTypes buttonType) {
   model->difficulty = Design().GeneralValue(GeneralDataEntriesId::DefaultGrindingOpDifficulty).intvalue;
   model->isGrindingSurgery = true;
   ToggleMenu(false);
-  const auto scenes = SceneTransitionManager::Instance();
-  scenes->menuBeforeOperation = MenuBeforeOperationEnum::Surgeries;
-  scenes->LoadSceneAsync(SceneIndexEnum::OperationScene, model);
+  Scenes().menuBeforeOperation = MenuBeforeOperationEnum::Surgeries;
+  Scenes().LoadSceneAsync(SceneIndexEnum::OperationScene, model);
   AnalyticsManager::UIElementClicked(ElementIdOf(buttonType));
 }
 

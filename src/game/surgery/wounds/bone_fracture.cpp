@@ -287,8 +287,6 @@ void BoneFracture::ShowScrews() {
   _woundHelperLogic->setAndShowScrewEffects(points);
 }
 
-float BoneFracture::ShareOfFragments(int count) const {
-  return static_cast<float>(count) / static_cast<float>(_bonePieces.size());
-}
+float BoneFracture::ShareOfFragments(int count) const { return Fraction(count, _bonePieces.size()); }
 
 }  // namespace game

@@ -9,11 +9,11 @@
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/painting/texture_draw.h"
 #include "game/surgery/wounds/enter_wound.h"
+#include "game/surgery/wounds/wound_geometry.h"
 
 namespace game {
 namespace {
 
-constexpr Color kThreadColor{0.27f, 0, 0, 1};
 // A stitch this nearly parallel runs along the wound, not across it.
 constexpr float kMostAlongWound = 0.95f;
 

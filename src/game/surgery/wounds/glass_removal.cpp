@@ -176,7 +176,7 @@ void GlassRemoval::onRelease() {
 
   PlayReleaseOnTraySFX();
   ++_glassPiecesOnTray;
-  changeWoundReadyRatio(static_cast<float>(_glassPiecesOnTray) / static_cast<float>(_pieces.size()));
+  changeWoundReadyRatio(Fraction(_glassPiecesOnTray, _pieces.size()));
   if (_glassPiecesOnTray < std::ssize(_pieces)) return;
   SlideTrayOut();
   changeToNextState();

@@ -139,7 +139,7 @@ void OperationPickObjectsOldTumor::LayOnTray(PickObject& picked) {
     updateDragHelperPositions();
   }
   if (_pickObjects.size() > 1) {
-    changeWoundReadyRatio(static_cast<float>(_objectsInTray) / static_cast<float>(_pickObjects.size()));
+    changeWoundReadyRatio(Fraction(_objectsInTray, _pickObjects.size()));
   }
   if (useDeformation) PlaySound(AudioEventsType::ReleaseTumor);
 }

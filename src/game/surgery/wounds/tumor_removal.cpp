@@ -214,7 +214,7 @@ void TumorRemoval::cutPress(Vec3 worldPoint) {
   const int newlyCut = checkRepelBorders(_tumorRepelBorders, worldPoint);
   if (newlyCut == 0) return;
   _tumorRepelBordersCut += newlyCut;
-  changeWoundReadyRatio(static_cast<float>(_tumorRepelBordersCut) / static_cast<float>(_tumorRepelBorders.size()));
+  changeWoundReadyRatio(Fraction(_tumorRepelBordersCut, _tumorRepelBorders.size()));
 }
 
 int TumorRemoval::checkRepelBorders(Rim& rim, Vec3 worldPoint) {

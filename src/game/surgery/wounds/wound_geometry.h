@@ -15,6 +15,9 @@ inline constexpr Color kRedMarker{1, 0, 0, 1};
 inline constexpr Color kGreenMarker{0, 1, 0, 1};
 inline constexpr Color kBlueMarker{0, 0, 1, 1};
 
+// Of the thread that a stitch paints onto the skin.
+inline constexpr Color kThreadColor{0.27f, 0, 0, 1};
+
 bool HasMarker(const Mesh& mesh, int vertex, Color marker);
 // The vertices of that colour, in order.
 std::vector<int> MarkedVertices(const Mesh& mesh, Color marker);

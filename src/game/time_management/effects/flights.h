@@ -21,7 +21,6 @@ class BoosterThrowAnimationManager : public Component {
   void Initialize(const TimeManagementConfig& config);
   // A copy of `icon` flies. `onComplete` follows when the trail has gone too.
   void ThrowResource(Vec2 from, Vec2 to, Ref<Object> icon, Action onHitTarget = {}, Action onComplete = {});
-  bool IsAnyFlying() const { return !_resources.empty(); }
 
  private:
   struct ThrowResourceData {

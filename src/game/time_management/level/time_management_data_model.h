@@ -10,6 +10,12 @@ struct TimeManagementConfig;
 struct TimeManagementDataModel : SceneModel {
   TimeManagementDataModel() : SceneModel(SceneIndexEnum::TimeManagementMinigameScene) {}
 
+  // Counts another play of the mission's level, and fills in its saved progress and the remote configuration.
+  static std::shared_ptr<TimeManagementDataModel> BeginPlay(const std::string& missionId,
+                                                            const std::string& logPrefix = "");
+  // Unlocks the recipes and boosters of the story's levels, or an event's, that the player has come to know.
+  void UnlockFromLevels(const std::function<bool(const std::string& levelId)>& isKnown);
+
   std::shared_ptr<TimeManagementConfig> config;
   // The key of the saved record and of the analytics.
   std::string missionId;

@@ -208,7 +208,7 @@ void TimeManagementRequests::AllRequestsFinished() {
 void TimeManagementRequests::ShowRemainingCount() { requestCountText->SetText(std::to_string(remainingRequestsCount)); }
 
 int TimeManagementRequests::GetActiveRequestsCount() const {
-  return static_cast<int>(std::ranges::count_if(incubators, [](const auto& incubator) { return incubator->IsBusy(); }));
+  return CountIf(incubators, [](const auto& incubator) { return incubator->IsBusy(); });
 }
 
 std::vector<RequestActionPtr> TimeManagementRequests::GetCurrentActions() const {

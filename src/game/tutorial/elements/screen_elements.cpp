@@ -86,10 +86,8 @@ void UpgradeMissionVodOdoElement::Describe(Fields& fields) {
 
 void UpgradeMissionVodOdoElement::Initialize(Ref<VodOdoSceneController> sceneController) {
   VodOdoElement::Initialize(sceneController);
-  const auto count =
-      static_cast<int>(std::ranges::count_if(DepartmentGroupMenuLogic::CurrentButtonsList(), [](const auto& button) {
-        return button && button->IsActiveInHierarchy();
-      }));
+  const auto count = CountIf(DepartmentGroupMenuLogic::CurrentButtonsList(),
+                             [](const auto& button) { return button && button->IsActiveInHierarchy(); });
   GameLog::LogFormat("VODODO: amount of active buttons are {0}", count);
   threeButtonsConfig->SetActive(count < 4);
   fourButtonsConfig->SetActive(count == 4);

@@ -9,8 +9,8 @@
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/mission_enums.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/live_events/schedule/mission_event_manager.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
-#include "game/meta_screens/shortcuts.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/tutorial/highlights/highlight_manager.h"
@@ -120,7 +120,7 @@ void PlasticSurgeryHighlightAutomaticController::OnStart() {
 }
 
 void PlasticSurgeryHighlightAutomaticController::CheckForHighlight() {
-  const bool isAtBeach = !meta::InEventWorld() && ActiveHospitalId() == Constants::BEACH_HOSPITAL_ID;
+  const bool isAtBeach = !InEventWorld() && ActiveHospitalId() == Constants::BEACH_HOSPITAL_ID;
   ShowOnce(isAtBeach && !Profile().IsDepartmentLocked(DepartmentType::BEACH_PLASTIC_SURGERY_ROOM), *_storeButton);
 }
 

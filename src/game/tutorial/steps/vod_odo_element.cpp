@@ -50,8 +50,7 @@ void TapToContinueVodOdoElement::Describe(Fields& fields) {
 }
 
 void TapToContinueVodOdoElement::OnCreate() {
-  const auto data = DataManager::Instance();
-  if (const auto deadTime = data->GeneralDataMap.Get(GeneralDataEntriesId::TutorialTapToContinueDeadTime))
+  if (const auto deadTime = Design().GeneralDataMap.Get(GeneralDataEntriesId::TutorialTapToContinueDeadTime))
     _minShowTime = deadTime->floatvalue;
   SetInteractable(false);
 }

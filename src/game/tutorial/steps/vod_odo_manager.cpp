@@ -45,10 +45,9 @@ bool HasDesignData() {
 }
 
 bool IsHospitalViewOnScreen() {
-  const auto scenes = SceneTransitionManager::Instance();
   const auto hospital = ActiveHospital();
-  return scenes->IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !scenes->IsAnyAdditiveSceneActive() &&
-         scenes->IsAvailableForTransition() && hospital && hospital->IsHospitalView;
+  return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !Scenes().IsAnyAdditiveSceneActive() &&
+         Scenes().IsAvailableForTransition() && hospital && hospital->IsHospitalView;
 }
 
 bool IsNarrativeOpen() {
