@@ -10,6 +10,7 @@
 #include "support/journey.h"
 #include "support/rough_play.h"
 #include "support/story.h"
+#include "game/app_core/startup/initialization_manager.h"
 
 namespace testing_support {
 namespace {

@@ -17,6 +17,7 @@
 #include "support/explorer.h"
 #include "support/journey.h"
 #include "support/rough_play.h"
+#include "game/app_core/startup/initialization_manager.h"
 
 namespace testing_support {
 namespace {
@@ -127,7 +128,7 @@ class Victim {
   }
 
   void OnFrame() {
-    if (HasStarted() && !Slot<Witness>().isListening) {
+    if (IsGameReady() && !Slot<Witness>().isListening) {
       Slot<Witness>().isListening = true;
       Slot<Storage>().beforeCommit.Add(kNoOwner, [this] { OnCommit(); });
     }
@@ -140,7 +141,7 @@ class Victim {
   }
 
   void OnCommit() {
-    if (!HasStarted()) return;
+    if (!IsGameReady()) return;
     isCommitting_ = true;
     Note(Json::Object({{"possessions", Possessions()},
                        {"pending", IsPaymentPending()},

@@ -156,7 +156,6 @@ class Newcomer {
   std::set<VodOdoID> lost;
 
  private:
-  static Ref<HospitalMainViewController> ActiveHospital() { return ActiveHospital(); }
 
   bool IsFree() const {
     const std::string screen = player_.Top();

@@ -46,7 +46,7 @@ bool IsMiniGame(std::string_view screen) {
 
 void SitThroughStartUp(Player& player) {
   const auto turn = [&] {
-    if (HasStarted() || Time().frame % 10 != 0) return HasStarted();
+    if (IsGameReady() || Time().frame % 10 != 0) return IsGameReady();
     for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept", "AcceptButton"}) {
       if (player.CanTap(button)) player.Tap(button);
     }
@@ -55,7 +55,7 @@ void SitThroughStartUp(Player& player) {
   player.WaitFor(turn, "the start-up", 90);
 }
 
-bool HasStarted() {
+bool IsGameReady() {
   const auto startUp = InitializationManager::Instance();
   return startUp && startUp->IsInitializationReady;
 }

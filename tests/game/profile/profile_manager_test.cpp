@@ -7,6 +7,7 @@
 #include "game/services/social/social_user_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "support/journey.h"
+#include "game/app_core/startup/initialization_manager.h"
 
 namespace game {
 namespace {
