@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "engine/input/input.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/hospital_sim/grid/hospital_floor_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/missions/story/mission_manager.h"
@@ -10,7 +11,6 @@
 #include "support/journey.h"
 #include "support/rough_play.h"
 #include "support/story.h"
-#include "game/app_core/startup/initialization_manager.h"
 
 namespace testing_support {
 namespace {

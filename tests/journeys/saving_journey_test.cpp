@@ -11,13 +11,13 @@
 #include "engine/base/content.h"
 #include "engine/base/text.h"
 #include "engine/storage/storage.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/profile_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/explorer.h"
 #include "support/journey.h"
 #include "support/rough_play.h"
-#include "game/app_core/startup/initialization_manager.h"
 
 namespace testing_support {
 namespace {

@@ -156,7 +156,6 @@ class Newcomer {
   std::set<VodOdoID> lost;
 
  private:
-
   bool IsFree() const {
     const std::string screen = player_.Top();
     const bool isOwnScreen = screen == "HospitalMainView" || screen == "MissionMainScene" || screen == "StoreScene" ||

@@ -55,11 +55,6 @@ void SitThroughStartUp(Player& player) {
   player.WaitFor(turn, "the start-up", 90);
 }
 
-bool IsGameReady() {
-  const auto startUp = InitializationManager::Instance();
-  return startUp && startUp->IsInitializationReady;
-}
-
 Explorer::Explorer(Player& player, uint64_t seed) : player_(player), random_(seed) {
   player.afterFrame = [this] { OnFrame(); };
 }

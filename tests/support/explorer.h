@@ -1,11 +1,9 @@
 #pragma once
 
 #include "support/player.h"
-#include "game/app_core/startup/initialization_manager.h"
 
 namespace testing_support {
 
-bool IsGameReady();
 // Waits for the end of the start-up, answering whichever of the first start's questions come.
 void SitThroughStartUp(Player& player);
 

@@ -1,4 +1,5 @@
 #include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/consistency/game_state.h"
 #include "game/maker_sdk/data/responses.h"
@@ -7,7 +8,6 @@
 #include "game/services/social/social_user_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "support/journey.h"
-#include "game/app_core/startup/initialization_manager.h"
 
 namespace game {
 namespace {
