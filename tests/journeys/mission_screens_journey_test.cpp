@@ -175,6 +175,22 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
   EXPECT_NE(room()->State(), GrindRoomState::LockedCompleted);
 }
 
+TEST(MissionScreenJourney, AnAlertsRoomAsksForStaffAndThenRaisesTheAlarm) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button :
+       {"HudEdit", "Grace Adeyemi", "RemoveStaff", "HudEdit", "RoomAlertStaff", "Daksha Rao", "HudEdit"}) {
+    player.Tap(button);
+    player.Wait(1);
+  }
+  player.Skip(600);
+  player.WaitFor([&] { return player.CanTap("RoomAlert"); }, "the alert");
+  player.Restart();
+  ReachHospital(player);
+  player.Tap("RoomAlert");
+  player.Until("MissionMainScene");
+  player.WaitFor([&] { return player.CanTap("ClosePanel"); }, "the alert's description");
+}
+
 TEST(MissionScreenJourney, ATimedTaskVanishesAndAMetOneIsClaimed) {
   Journey player(StartingPoint::LateGame);
   OpenMissions(player);

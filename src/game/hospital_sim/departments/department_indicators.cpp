@@ -214,7 +214,10 @@ Ref<Object> DepartmentObjectLogic::UIParticlesSource() const { return uiConfig ?
 
 void DepartmentObjectLogic::OnAttentionButtonClick() {
   if (!IsInputActive()) return;
-  const RoomDiagnosticWarning warning = GetLastDiagnosticWarning();
+  // A room of alerts asks for staff with a signal of its own, without being blocked.
+  const bool alertsLackStaff =
+      GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker && CurrentCharacterNumber() == 0;
+  const RoomDiagnosticWarning warning = alertsLackStaff ? StaffEmpty : GetLastDiagnosticWarning();
   if (warning == RunningResearch) return BoostIndicatorManager::Instance()->CallIndicatorAction();
 
   if (IsAboutStaffWork(warning) || warning == StaffEmpty) {
