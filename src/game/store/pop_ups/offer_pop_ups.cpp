@@ -168,6 +168,7 @@ void ResourceGachaOfferPopUpItem::configureOfferData() {
   _amount = 1;
 }
 
+// NOLINTBEGIN(bugprone-parent-virtual-call): a box shows no quantity, and is opened rather than just bought.
 void ResourceGachaOfferPopUpItem::showOffer() {
   StoreOfferPopUpItem::showOffer();
   _quantityValue->SetActive(false);
@@ -182,6 +183,7 @@ void ResourceGachaOfferPopUpItem::processOfferPurchase() {
   _bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::ItemBought, Constants::ZELT_STORE,
                            ReasonDetailsHandler::Fetch(*_bundle), {}, nullptr, {}, {kNoOwner, onOpened});
 }
+// NOLINTEND(bugprone-parent-virtual-call)
 
 void OfferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   _model = model;

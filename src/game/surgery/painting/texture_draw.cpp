@@ -130,7 +130,7 @@ void TextureDraw::DrawAALineWidthColors(Texture& texture, int x0, int y0, int x1
   const LineWalk walk(x0, y0, x1, y1);
   const auto [dx, dy, sx, sy] = walk;
   const float length = walk.Length();
-  const float halfWidth = static_cast<float>((wd + 1) / 2);
+  const float halfWidth = std::floor(static_cast<float>(wd + 1) / 2);
   const auto within = [&](int error) { return static_cast<float>(error) < length * halfWidth; };
   const auto coverage = [&](int error) {
     return 1 - std::max(0.0f, static_cast<float>(std::abs(error)) / length - halfWidth + 1);

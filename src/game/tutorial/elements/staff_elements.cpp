@@ -106,6 +106,7 @@ void StaffTraySlotVodOdoElement::Describe(Fields& fields) {
 }
 
 void StaffTraySlotVodOdoElement::Initialize(Ref<VodOdoSceneController> sceneController) {
+  // NOLINTNEXTLINE(bugprone-parent-virtual-call): the member to show comes from the tray, not from the request.
   VodOdoElement::Initialize(sceneController);
   if (!StaffTrayManager::Instance()) return GameLog::LogError("Staff tray manager is not available.");
   if (_staffFinder && _staffId.empty() && drainStaffStamina) _staffId = _staffFinder->FindAndDrainStamina();

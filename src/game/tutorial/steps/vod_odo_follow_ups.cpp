@@ -330,6 +330,148 @@ void FollowUpEnergy() {
       ->Balance(1, kReason, EnumName(IntroductionToEnergyConsumablesE), "", "", {VodOdoManager::Instance(), onGiven});
 }
 
+// What the steps do when they close, by topic. A step belongs to one topic, and the others pass over it.
+
+void AfterBuildingStep(const VodOdoDataEntry& row) {
+  switch (row.godboxid) {
+    case StoreDepartmentButton: return FollowUpTheatre();
+    case DepartmentSelectionButton: return PerformPlaceAndBuild(DepartmentType::OPERATING_ROOM);
+    case BuyWardClickStoreItem: return PerformDepartmentPurchase(DepartmentType::WARD);
+    case BuyWardPlaceAndBuild: ChangeCameraMovementInputState(true); return PerformPlaceAndBuild(DepartmentType::WARD);
+    case IntroductionToAmbulanceGarageA: return FollowUpGarage();
+    case IntroductionToAmbulanceGarageB: return PerformDepartmentPurchase(DepartmentType::AMBULANCE_DEPT);
+    case IntroductionToAmbulanceGarageC: return PerformPlaceAndBuild(DepartmentType::AMBULANCE_DEPT);
+    case RushDepartmentButton:
+    case IntroductionToAmbulanceGarageD: return PerformCurrentDepartmentBuildRush();
+    case DepartmentUpgradeSelect:
+    case DepartmentUpgradeButton: return FollowUpUpgrade(row);
+    case DepartmentUpgradePopup:
+      if (PopUps().CurrentPopUpScene != PopUpSceneIndex::UpgradeConfirmationPopUp) return;
+      if (const auto popUp = PopUps().CurrentPopUpController) popUp->ToggleInteraction(true);
+      return;
+    default: return;
+  }
+}
+
+void AfterStaffingStep(const VodOdoDataEntry& row) {
+  switch (row.godboxid) {
+    case PreEditModeButton: return PressEditModeButton();
+    case StaffRemovalButton: return PerformDepartmentStaffSlotClick(DepartmentType::RECEPTION, 0);
+    case AssignStaffToWardClickDepartmentStaffSlot: return PerformDepartmentStaffSlotClick(DepartmentType::WARD, 0);
+    case StaffAddButton:
+    case IntroductionToBreakRoomD:
+    case IntroductionToWellDeservedMissionB: return PerformDepartmentStaffSlotClick(DepartmentType::BREAK_ROOM, 0);
+    case IntroductionToStaffRecruitmentB: return SwitchShopTab(StoreOfferType::Recruitment);
+    case IntroductionToStaffRecruitmentD:
+      GiveReward(1, MissionRewardType::Staff, kFirstRecruitRewardId, EnumName(row.godboxid), kReason);
+      CoroutineUtils::Start(RevealFirstRecruit());
+      return;
+    default: return;
+  }
+}
+
+void AfterMissionStep(const VodOdoDataEntry& row) {
+  switch (row.godboxid) {
+    case AssignStaffToWardClickTasksButton:
+    case IntroductionToPassiveMissionOpenTaskbar:
+      // The press at the step's opening is lost if another screen was loading.
+      if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
+        PerformHospitalHudButtonClick(Hud::MISSIONS);
+      return;
+    case PassiveStaffButton:
+    case IntroductionToPrerequisitesC:
+    case IntroductionToPassiveMissionB: return PerformMissionDescriptionStaffSlotClick(0);
+    case RushPassiveMissionButton:
+    case SnippetMissionButton:
+    case IntroductionToTaskBarStartMission:
+    case AssignStaffToWardClickClaim:
+    case ClaimRewardAfterThirdMission:
+    case IntroductionToPrerequisitesE: return PerformMissionDescriptionButtonClick();
+    case IntroductionToPassiveMissionRushB:
+      PerformMissionDescriptionButtonClick();
+      return WaitForPopup<RushPassiveMissionPopUpController>(
+          PopUpSceneIndex::RushPassiveMissionPopUp,
+          [](RushPassiveMissionPopUpController& popUp) { popUp.SetForceRushForTutorial(true); });
+    case VodOdoID::QteButton:
+    case VodOdoID::QteSlider:
+    case VodOdoID::QtePaddle: return ResumeQuickTimeEvent();
+    case EventFirstMissionComplete:
+      if (const auto hud = EventHospitalHUDController::Instance()) hud->Show();
+      return;
+    case DisasterButton:
+      if (RequireHospital()) PerformHospitalHudButtonClick(Hud::DISASTER);
+      return;
+    case DisasterMissionButton:
+      if (const auto panel = RequireDisasterPanel()) panel->DisasterUI()->MissionButtonPresenter()->OnSelect();
+      return;
+    case DisasterTab:
+      if (const auto panel = RequireDisasterPanel()) panel->SwitchDisasterPanel(DisasterWindowType::Replay);
+      return;
+    default: return;
+  }
+}
+
+void AfterSkinStep(const VodOdoDataEntry& row) {
+  switch (row.godboxid) {
+    case HospitalSkinsHamburgerButton:
+      if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(HospitalSkinsHudButton);
+      return;
+    case HospitalSkinsHudButton:
+      if (RequireHospital()) PerformHospitalHudButtonClick(Hud::SKINS);
+      return;
+    case IntroductionToDepartmentsCustomizationA:
+      if (OpenHamburgerMenu()) Request(IntroductionToDepartmentsCustomizationB);
+      return;
+    case IntroductionToDepartmentsCustomizationB:
+      if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(IntroductionToDepartmentsCustomizationC);
+      return;
+    default: return;
+  }
+}
+
+void AfterTrainingStep(const VodOdoDataEntry& row) {
+  switch (row.godboxid) {
+    case StaffTrainingButton: return OpenGuidesDetails();
+    case StaffInfoButton: return TrainDedication();
+    case IntroductionToStaffTrainingA:
+      VodOdoManager::Instance()->StartRoutine(AfterTransitions([] {
+        PerformCloseMissionScene();
+        Request(IntroductionToStaffTrainingB);
+      }));
+      return;
+    case IntroductionToStaffTrainingB:
+      if (OpenHamburgerMenu()) Request(IntroductionToStaffTrainingC);
+      return;
+    case IntroductionToStaffTrainingC: PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION); return;
+    default: return;
+  }
+}
+
+void AfterEnergyStep(const VodOdoDataEntry& row) {
+  switch (row.godboxid) {
+    case EnergyOpenHambugerButton:
+      if (OpenHamburgerMenu()) Request(EnergyOpenStaffCollectionButton);
+      return;
+    case EnergyOpenStaffCollectionButton:
+      if (PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION))
+        Request(EnergyOpenStaff, Profile().GetStaffWithLowestEnergy(ActiveHospitalId()));
+      return;
+    case EnergyOpenStaff: return OpenWeariestMember();
+    case IntroductionToEnergyConsumablesB:
+    case IntroductionToEnergyConsumablesA2:
+      if (OpenHamburgerMenu()) Request(IntroductionToEnergyConsumablesC);
+      return;
+    case IntroductionToEnergyConsumablesC: return OpenCollectionOnTiredMember();
+    case IntroductionToEnergyConsumablesD:
+      return WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition(); },
+                     FollowUpEnergy);
+    case IntroductionToEnergyConsumablesE:
+      if (const auto panel = RequireTrainingPanel()) panel->onButtonConsumeEnergyNormal();
+      return;
+    default: return;
+  }
+}
+
 }  // namespace
 
 Action VodOdoManager::GetOnOpenAction(const VodOdoDataEntry& row) {
@@ -372,130 +514,15 @@ Action VodOdoManager::GetOnCloseAction(RowPtr<VodOdoDataEntry> row) {
 
 // What a step does when it closes, before its link, if it has one.
 void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    // Building and upgrading.
-    case StoreDepartmentButton: return FollowUpTheatre();
-    case DepartmentSelectionButton: return PerformPlaceAndBuild(DepartmentType::OPERATING_ROOM);
-    case BuyWardClickStoreItem: return PerformDepartmentPurchase(DepartmentType::WARD);
-    case BuyWardPlaceAndBuild: ChangeCameraMovementInputState(true); return PerformPlaceAndBuild(DepartmentType::WARD);
-    case IntroductionToAmbulanceGarageA: return FollowUpGarage();
-    case IntroductionToAmbulanceGarageB: return PerformDepartmentPurchase(DepartmentType::AMBULANCE_DEPT);
-    case IntroductionToAmbulanceGarageC: return PerformPlaceAndBuild(DepartmentType::AMBULANCE_DEPT);
-    case RushDepartmentButton:
-    case IntroductionToAmbulanceGarageD: return PerformCurrentDepartmentBuildRush();
-    case DepartmentUpgradeSelect:
-    case DepartmentUpgradeButton: return FollowUpUpgrade(row);
-    case DepartmentUpgradePopup:
-      if (PopUps().CurrentPopUpScene != PopUpSceneIndex::UpgradeConfirmationPopUp) return;
-      if (const auto popUp = PopUps().CurrentPopUpController) popUp->ToggleInteraction(true);
-      return;
-
-    // Putting staff to work.
-    case PreEditModeButton: return PressEditModeButton();
-    case StaffRemovalButton: return PerformDepartmentStaffSlotClick(DepartmentType::RECEPTION, 0);
-    case AssignStaffToWardClickDepartmentStaffSlot: return PerformDepartmentStaffSlotClick(DepartmentType::WARD, 0);
-    case StaffAddButton:
-    case IntroductionToBreakRoomD:
-    case IntroductionToWellDeservedMissionB: return PerformDepartmentStaffSlotClick(DepartmentType::BREAK_ROOM, 0);
-    case IntroductionToStaffRecruitmentB: return SwitchShopTab(StoreOfferType::Recruitment);
-    case IntroductionToStaffRecruitmentD:
-      GiveReward(1, MissionRewardType::Staff, kFirstRecruitRewardId, EnumName(row.godboxid), kReason);
-      CoroutineUtils::Start(RevealFirstRecruit());
-      return;
-
-    // Missions.
-    case AssignStaffToWardClickTasksButton:
-    case IntroductionToPassiveMissionOpenTaskbar:
-      // The press at the step's opening is lost if another screen was loading.
-      if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
-        PerformHospitalHudButtonClick(Hud::MISSIONS);
-      return;
-    case PassiveStaffButton:
-    case IntroductionToPrerequisitesC:
-    case IntroductionToPassiveMissionB: return PerformMissionDescriptionStaffSlotClick(0);
-    case RushPassiveMissionButton:
-    case SnippetMissionButton:
-    case IntroductionToTaskBarStartMission:
-    case AssignStaffToWardClickClaim:
-    case ClaimRewardAfterThirdMission:
-    case IntroductionToPrerequisitesE: return PerformMissionDescriptionButtonClick();
-    case IntroductionToPassiveMissionRushB:
-      PerformMissionDescriptionButtonClick();
-      return WaitForPopup<RushPassiveMissionPopUpController>(
-          PopUpSceneIndex::RushPassiveMissionPopUp,
-          [](RushPassiveMissionPopUpController& popUp) { popUp.SetForceRushForTutorial(true); });
-    case MissionStructureButton:
+  if (row.godboxid == MissionStructureButton) {
       AnalyticsManager::GeneralTutorialStepVorlu("231", "SideMissions", "230", "AssignStaffToBreakRoom",
                                                  TimeManager::Now() - _tutorialStepStartTime);
       OpenSideTasks();
       return;
-    case VodOdoID::QteButton:
-    case VodOdoID::QteSlider:
-    case VodOdoID::QtePaddle: return ResumeQuickTimeEvent();
-    case EventFirstMissionComplete:
-      if (const auto hud = EventHospitalHUDController::Instance()) hud->Show();
-      return;
-    case DisasterButton:
-      if (RequireHospital()) PerformHospitalHudButtonClick(Hud::DISASTER);
-      return;
-    case DisasterMissionButton:
-      if (const auto panel = RequireDisasterPanel()) panel->DisasterUI()->MissionButtonPresenter()->OnSelect();
-      return;
-    case DisasterTab:
-      if (const auto panel = RequireDisasterPanel()) panel->SwitchDisasterPanel(DisasterWindowType::Replay);
-      return;
-
-    // Skins.
-    case HospitalSkinsHamburgerButton:
-      if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(HospitalSkinsHudButton);
-      return;
-    case HospitalSkinsHudButton:
-      if (RequireHospital()) PerformHospitalHudButtonClick(Hud::SKINS);
-      return;
-    case IntroductionToDepartmentsCustomizationA:
-      if (OpenHamburgerMenu()) Request(IntroductionToDepartmentsCustomizationB);
-      return;
-    case IntroductionToDepartmentsCustomizationB:
-      if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(IntroductionToDepartmentsCustomizationC);
-      return;
-
-    // Training.
-    case StaffTrainingButton: return OpenGuidesDetails();
-    case StaffInfoButton: return TrainDedication();
-    case IntroductionToStaffTrainingA:
-      StartRoutine(AfterTransitions([] {
-        PerformCloseMissionScene();
-        Request(IntroductionToStaffTrainingB);
-      }));
-      return;
-    case IntroductionToStaffTrainingB:
-      if (OpenHamburgerMenu()) Request(IntroductionToStaffTrainingC);
-      return;
-    case IntroductionToStaffTrainingC: PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION); return;
-
-    // Energy.
-    case EnergyOpenHambugerButton:
-      if (OpenHamburgerMenu()) Request(EnergyOpenStaffCollectionButton);
-      return;
-    case EnergyOpenStaffCollectionButton:
-      if (PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION))
-        Request(EnergyOpenStaff, Profile().GetStaffWithLowestEnergy(ActiveHospitalId()));
-      return;
-    case EnergyOpenStaff: return OpenWeariestMember();
-    case IntroductionToEnergyConsumablesB:
-    case IntroductionToEnergyConsumablesA2:
-      if (OpenHamburgerMenu()) Request(IntroductionToEnergyConsumablesC);
-      return;
-    case IntroductionToEnergyConsumablesC: return OpenCollectionOnTiredMember();
-    case IntroductionToEnergyConsumablesD:
-      return WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition(); },
-                     FollowUpEnergy);
-    case IntroductionToEnergyConsumablesE:
-      if (const auto panel = RequireTrainingPanel()) panel->onButtonConsumeEnergyNormal();
-      return;
-
-    default: return;
   }
+  for (const auto after : {AfterBuildingStep, AfterStaffingStep, AfterMissionStep, AfterSkinStep, AfterTrainingStep, AfterEnergyStep}) {
+ after(row);
+}
 }
 
 Event<bool> VodOdoManager::GetCustomBackTransitionAction(const VodOdoDataEntry& row) {
