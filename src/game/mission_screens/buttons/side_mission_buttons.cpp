@@ -31,8 +31,6 @@
 namespace game {
 namespace {
 
-void PlayClick() { PlaySound(AudioEventsType::ButtonSelectHospital); }
-
 CallToActionType CallToActionOf(const ObjectiveFields& objective, bool waitsForClaim) {
   return waitsForClaim ? CallToActionType::CollectReward
                        : MissionManager::getCallToActionType(objective.objectivefamily, objective.objectiveid,
@@ -95,7 +93,7 @@ void DailyMissionEntryButtonLogic::ShowProgress() {
 }
 
 void DailyMissionEntryButtonLogic::onDescriptionClick() {
-  PlayClick();
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _place.screen->StartRoutine(_place.screen->OnDailyMissionButtonClick(_mission.objective.objectiveid,
                                                                        _callToActionType, ListIdx(), _missionData));
 }
@@ -177,7 +175,7 @@ void SecondaryMissionEntryButtonLogic::OnSecondaryTimerOut() {
 }
 
 void SecondaryMissionEntryButtonLogic::onDescriptionClick() {
-  PlayClick();
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _place.screen->StartRoutine(_place.screen->OnSecondaryMissionButtonClick(_mission.objective.objectiveid,
                                                                            _callToActionType, ListIdx(), _missionData));
 }
@@ -263,7 +261,7 @@ void GrindMissionEntryButtonLogic::DescribeAction() {
 }
 
 void GrindMissionEntryButtonLogic::onDescriptionClick() {
-  PlayClick();
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   _place.screen->StartRoutine(_place.screen->OnGrindMissionButtonClick(_mission.objective.objectiveid,
                                                                        _callToActionType, ListIdx(), _missionData));
 }
@@ -310,7 +308,7 @@ void ProgressMissionEntryButtonLogic::DescribeAction() {
 }
 
 void ProgressMissionEntryButtonLogic::onDescriptionClick() {
-  PlayClick();
+  PlaySound(AudioEventsType::ButtonSelectHospital);
   if (!std::exchange(_ignoreButtonClick, true)) _place.screen->StartRoutine(ClaimOrDismiss());
 }
 

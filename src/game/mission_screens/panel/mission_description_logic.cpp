@@ -202,7 +202,7 @@ void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily object
 
 void MissionDescriptionLogic::Illustrate(CallToActionType kind) const {
   for (const auto& [kinds, scenery, host] : _illustrations) {
-    if (!kinds.empty() && std::ranges::count(kinds, kind) == 0) continue;
+    if (!kinds.empty() && !Holds(kinds, kind)) continue;
     _scenery->SetPicture(scenery);
     _host->SetPicture(host);
     return;

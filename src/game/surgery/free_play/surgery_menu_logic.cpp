@@ -59,8 +59,7 @@ void SurgeryMenuLogic::Describe(Fields& fields) {
 }
 
 void SurgeryMenuLogic::OnUpdate() {
-  if (IsActive() && Slot<Input>().KeyWentDown(Key::Back) && !PopUpManager::Instance()->IsAnyActivePopUp())
-    OnBackButton();
+  if (IsActive() && Slot<Input>().KeyWentDown(Key::Back) && !PopUps().IsAnyActivePopUp()) OnBackButton();
   const auto hospital = ActiveHospital();
   if (!hospital) return;
   const int thread = Profile().MainNarrativeThreadByHospital.Get(hospital->hospitalId);

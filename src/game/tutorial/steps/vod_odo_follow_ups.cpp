@@ -515,14 +515,15 @@ Action VodOdoManager::GetOnCloseAction(RowPtr<VodOdoDataEntry> row) {
 // What a step does when it closes, before its link, if it has one.
 void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
   if (row.godboxid == MissionStructureButton) {
-      AnalyticsManager::GeneralTutorialStepVorlu("231", "SideMissions", "230", "AssignStaffToBreakRoom",
-                                                 TimeManager::Now() - _tutorialStepStartTime);
-      OpenSideTasks();
-      return;
+    AnalyticsManager::GeneralTutorialStepVorlu("231", "SideMissions", "230", "AssignStaffToBreakRoom",
+                                               TimeManager::Now() - _tutorialStepStartTime);
+    OpenSideTasks();
+    return;
   }
-  for (const auto after : {AfterBuildingStep, AfterStaffingStep, AfterMissionStep, AfterSkinStep, AfterTrainingStep, AfterEnergyStep}) {
- after(row);
-}
+  for (const auto after :
+       {AfterBuildingStep, AfterStaffingStep, AfterMissionStep, AfterSkinStep, AfterTrainingStep, AfterEnergyStep}) {
+    after(row);
+  }
 }
 
 Event<bool> VodOdoManager::GetCustomBackTransitionAction(const VodOdoDataEntry& row) {
