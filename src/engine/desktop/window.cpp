@@ -64,11 +64,20 @@ SDL_Window* OpenWindow(const std::string& title) {
   float scale = 1;
   if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
     const float fit = std::min(static_cast<float>(room.w) / reference.x, static_cast<float>(room.h) / reference.y);
-    scale = fit < 1 ? fit : std::max(1.0f, std::floor(fit * 0.9f * 2) / 2);
+    const float withFrame = fit * 0.9f;
+    scale = withFrame < 1 ? withFrame : std::floor(withFrame * 2) / 2;
   }
   const Vec2i size = reference * scale;
   return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+}
+
+// SDL's own software renderer, its last resort, tears large pictures.
+void WarnIfUnaccelerated(SDL_Renderer* renderer) {
+  SDL_RendererInfo info;
+  if (SDL_GetRendererInfo(renderer, &info) != 0 || (info.flags & SDL_RENDERER_ACCELERATED)) return;
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") return;
+  LogError("This display has no OpenGL, so the game will be slow and some pictures distorted.");
 }
 
 void SetIcon(SDL_Window* window) {
@@ -182,7 +191,8 @@ void Window::State::HandleKey(const SDL_KeyboardEvent& event) {
   } else if (key == SDLK_ESCAPE) {
     input.KeyDown(Key::Back);
   } else if (key == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
-    input.TypeText(Owned<char, SDL_free>(SDL_GetClipboardText()).get());
+    // Only the first line, since a line break would press Enter.
+    input.TypeText(Split(Owned<char, SDL_free>(SDL_GetClipboardText()).get(), '\n').front());
   }
 }
 
@@ -208,6 +218,7 @@ Window::Window(const std::string& title) : state_(std::make_unique<State>(title)
   // Pixels come and go in blocks of megabytes. Taken from the heap, they leave holes that are never given back.
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
   SDL_SetWindowMinimumSize(state_->window.get(), 640, 360);
+  WarnIfUnaccelerated(state_->renderer.get());
   SetIcon(state_->window.get());
   state_->MeasureScreen();
 
