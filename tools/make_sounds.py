@@ -76,6 +76,7 @@ def main():
             write(BUILT_IN / f"music/{track}_intro.ogg", gain * arranger.lead_in(music.INTROS[track], loop))
     for name, piece in music.ONCE.items():
         write(BUILT_IN / f"music/{name}.ogg", levelled(arranger.play(piece, loop=False)))
+    write(BUILT_IN / "music/event_intro.ogg", levelled(music.crowd(), MUSIC_LOUDNESS / 2))
     write(BUILT_IN / "music/surgery_ambience.ogg", levelled(music.surgery_ambience(), MUSIC_LOUDNESS / 4))
     preload = {"audioeventareatype": "NARRATIVE", "assetbundlename": NARRATIVE_BUNDLE, "audioassetentry": "NarrativeNormal"}
     write_table({"AudioConfigurationEntries": rows, "AudioABConfigurationEntries": [preload]})

@@ -3,10 +3,12 @@
 What is heard for long has several tunes, which change hands and rest between quieter passages.
 """
 
+import numpy as np
+
 from . import effects
 from .arranger import Passage
-from .synth import (bell, clarinet, edges, flute, marimba, mix, noise, piano, pluck, reverb, steel_drum, strings, throb,
-                    vibraphone)
+from .synth import (bell, clarinet, decay, edges, flute, marimba, mix, noise, piano, pluck, reverb, steel_drum, strings,
+                    swell, throb, vibraphone)
 
 LIGHT_BEAT = "kh h sh h kh kh sh h"
 BRUSHES = "k . h . w . h h"
@@ -177,7 +179,6 @@ ONCE = {
     "surgery_won": [Passage(132, "F G C", "A5 - C6 - F6 - C6 - | B5 - D6 - G6 - D6 - | E6 - - - - - - -", bell,
                             bass_line=HELD, pad=0.5)],
     "surgery_failed": [Passage(84, "Dm Am", "A5 - F5 - E5 - D5 - | C5 - B4 - A4 - - -", pattern=".", bass_line=HELD, pad=0.6)],
-    "event_intro": [Passage(110, "C D", "G5 - C6 - E6 - G6 - | F#6 - - - - - - -", bell, pad=0.6)],
 }
 
 
@@ -233,3 +234,11 @@ def surgery_ambience(seconds=40):
     """The air, ventilator and monitor of the theatre. It is played once, so it comes and goes softly."""
     monitor = reverb(effects.repeat(effects.beep("B5", 0.08), seconds - 1, 1))
     return edges(mix(noise(seconds, 80, 700), 0.25 * monitor, 0.3 * throb(noise(seconds, 600, 2500), 0.25)), 0.3, 8)
+
+
+def crowd(seconds=4):
+    """A cheer and applause from the Showground. It has no pitch, since it sounds over whichever tune the event has."""
+    random = np.random.default_rng(7)
+    claps = [(at, random.uniform(0.3, 1) * decay(noise(0.06, low, 2.5 * low, seed), 0.008))
+             for seed, (at, low) in enumerate(zip(random.triangular(0, 0.8, seconds, 260), random.uniform(700, 1600, 260)))]
+    return reverb(mix(0.5 * swell(throb(noise(seconds - 1, 350, 1300), 3, 0.2)), *claps), 0.8, 0.5)

@@ -151,12 +151,11 @@ class Mp4Decoder final : public VideoDecoder {
                                        static_cast<AVPixelFormat>(due->format), _width, _height, AV_PIX_FMT_RGBA,
                                        SWS_BILINEAR, nullptr, nullptr, nullptr));
     // The scaler writes past the end of a row, so it gets a padded frame of its own.
-    const Owned<AVFrame> rgba(av_frame_alloc());
-    if (!_scaler || sws_scale_frame(_scaler.get(), rgba.get(), due.get()) < 0) return false;
+    if (!_scaler || sws_scale_frame(_scaler.get(), _rgba.get(), due.get()) < 0) return false;
     const size_t rowSize = static_cast<size_t>(_width) * 4;
     for (int row = 0; row < _height; ++row) {
       std::memcpy(pixels.subspan(rowSize * static_cast<size_t>(row), rowSize).data(),
-                  rgba->data[0] + row * rgba->linesize[0], rowSize);
+                  _rgba->data[0] + row * _rgba->linesize[0], rowSize);
     }
     return true;
   }
@@ -166,6 +165,7 @@ class Mp4Decoder final : public VideoDecoder {
   StreamReader _pictures;
   Owned<AVFrame> _next;
   Owned<SwsContext> _scaler;
+  Owned<AVFrame> _rgba{av_frame_alloc()};
   int _width = 0;
   int _height = 0;
 };
