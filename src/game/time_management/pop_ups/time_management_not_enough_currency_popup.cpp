@@ -25,11 +25,7 @@ void TimeManagementNotEnoughCurrencySlot::Setup(const ExtendedEntry& entry, cons
   _itemNameText->SetTerm(entry.Label);
   _priceText->SetText(std::move(price));
   _amountText->SetText("x" + Constants::GetCultureLocalizedAmount(package.Entities.front().amount));
-  if (const auto& offer = entry.Offer) {
-    StartDetached(AssetLoaderAsyncOperation::LoadAssetOntoImage(
-        _icon, offer->IconName,
-        offer->IconBundle.empty() ? AssetLoaderAsyncOperation::NULL_AB_NAME : offer->IconBundle));
-  }
+  if (const auto& offer = entry.Offer) LoadPicture(_icon, offer->IconName, offer->IconBundle);
 }
 
 void TimeManagementNotEnoughCurrencyPopup::Describe(Fields& fields) {
