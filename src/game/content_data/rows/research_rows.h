@@ -43,8 +43,8 @@ struct ResearchNodesDataEntry : StaffRequirementFields {
 
 // How the costs and effects of a replayed tree grow.
 struct TreeLevelScaleDataEntry {
-  static constexpr int kRepeatLevel = 9999;  // The row added for each level beyond the last.
-  static constexpr int kCapLevel = 10000;    // The row that no scaled value exceeds.
+  static constexpr int LevelRepeatToken = 9999;    // The row added for each level beyond the last.
+  static constexpr int StatCapLevelToken = 10000;  // The row that no scaled value exceeds.
 
   int treelevel = 0;
   float staffenergy = 0;

@@ -49,7 +49,7 @@ void MissionEntryButtonBase::Bind(ListedMission mission, const MissionRowPlace& 
   _button->object->name = _mission.id;
   _descriptionText->SetText(Constants::ParsePlayerAndHospitalName(HospitalId(), Translate(_mission.title)));
   _newOverlay->SetActive(place.isNew);
-  SetCallToAction(type);
+  setCallToActionIcon(type);
 
   StaffCategoryNeeded.clear();
   StaffStatNeeded.clear();
@@ -93,7 +93,7 @@ void MissionEntryButtonBase::DisableRow() {
   _button->interactable = false;
 }
 
-void MissionEntryButtonBase::SetCallToAction(CallToActionType type) {
+void MissionEntryButtonBase::setCallToActionIcon(CallToActionType type) {
   _callToActionType = type;
   _ctaIcon =
       _isLockedByLevel ? Panel().MissionLockedImage : Panel().CallToActionImageGroup->GetSprite(PicturedAs(type));
@@ -141,7 +141,7 @@ void MissionEntryButtonBase::ShowCompleted(const Look& look) {
   _showsCompletion = true;
   ShowProgress();
   _slider->SetValue(1);
-  SetCallToAction(CallToActionType::CollectReward);
+  setCallToActionIcon(CallToActionType::CollectReward);
   Paint(look);
   ShowSymbols(true);
   _inProgress->SetActive(false);
@@ -170,7 +170,7 @@ void MissionEntryButtonBase::UpdateMissionRequirementStatus(bool updateDescripti
 
 void MissionEntryButtonBase::updateLockedState(bool isLocked, int playerLevelRequired) {
   _isLockedByLevel = isLocked;
-  SetCallToAction(_callToActionType);
+  setCallToActionIcon(_callToActionType);
   if (isLocked) _missiontype->SetText(Translate(Localization::Constants().LockedKey));
   const int level = isLocked ? playerLevelRequired : 0;
   setLockedInformation(isLocked, level);

@@ -101,7 +101,7 @@ class MissionEntryButtonBase : public Component {
   void FinishSetUpByObjective();
   void DisableRow();
 
-  void SetCallToAction(CallToActionType type);
+  void setCallToActionIcon(CallToActionType type);
   void SetProgress(float share, const std::string& text);
   void Paint(const Look& look);
   void ShowSymbols(bool waitsForClaim);

@@ -208,7 +208,7 @@ void DeadlineMissionEntryButton::ShowState() {
   _newOverlay->SetActive(false);
   if (!HasFailed()) return ShowCompleted(EndLook());
 
-  SetCallToAction(CallToActionType::CollectFail);
+  setCallToActionIcon(CallToActionType::CollectFail);
   Paint(EndLook());
   ShowSymbols(false);
   UpdateMissionRequirementStatus(true);

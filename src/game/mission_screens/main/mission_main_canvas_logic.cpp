@@ -305,6 +305,11 @@ void MissionMainCanvasLogic::newListMissionsUpdate() {
 }
 
 void MissionMainCanvasLogic::SetListMissions() {
+  updateMissionsNumberNotification();
+  reorderMissionsAccordingToConfiguration();
+}
+
+void MissionMainCanvasLogic::updateMissionsNumberNotification() {
   const auto showBadge = [](const Ref<Object>& badge, const Ref<Text>& text, int count, bool mayShow) {
     text->SetText(std::to_string(count));
     badge->SetActive(mayShow && count > 0);
@@ -318,7 +323,9 @@ void MissionMainCanvasLogic::SetListMissions() {
   showBadge(_dailyMissionsNumberContainer, _dailyMissionsNumberText, dailies, isOnSeasonTab());
   _comingSoonDataContainer->SetActive(isOnSeasonTab() ? ShouldShowComingSoonBanner(hospital)
                                                       : (isOnTasksTab() ? tasks : dailies) == 0);
+}
 
+void MissionMainCanvasLogic::reorderMissionsAccordingToConfiguration() {
   // The rows are used again, so each is put in its place, and not only those that go last.
   Rows rows = SeasonRows();
   std::ranges::stable_partition(rows, [](const auto& row) { return !row->mustForceToLastPosInList(); });

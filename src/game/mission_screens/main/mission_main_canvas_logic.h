@@ -128,8 +128,10 @@ class MissionMainCanvasLogic : public Component {
   void ShowTabContent(const Ref<Toggle>& tab);
   void OpenTasks();
   void newListMissionsUpdate();
-  // The badges, the coming-soon banner and the order of the season list.
   void SetListMissions();
+  // The tabs' badges and the coming-soon banner.
+  void updateMissionsNumberNotification();
+  void reorderMissionsAccordingToConfiguration();
   void refreshLockedStateForAllMissions();
   void updateSeasonEpisodeConfiguration(bool isInitialization);
   void showOnEpisodeCompleteEffect();

@@ -42,7 +42,8 @@ RowPtr<GameBoostsDataEntry> BoostOrError(const std::string& boostId) {
 
 void ResearchTreeLevelManager::StartResearchData() {
   for (const auto& [level, row] : Design().TreeLevelScaleDataMap) {
-    if (level == TreeLevelScaleDataEntry::kRepeatLevel || level == TreeLevelScaleDataEntry::kCapLevel) continue;
+    if (level == TreeLevelScaleDataEntry::LevelRepeatToken || level == TreeLevelScaleDataEntry::StatCapLevelToken)
+      continue;
     MaxTreeLevel = std::max(MaxTreeLevel, level);
   }
 }
@@ -53,7 +54,7 @@ float ResearchTreeLevelManager::GetCappedMultiplier(Scale scale, int currentLeve
 }
 
 float ResearchTreeLevelManager::GetRepeatMultiplier(Scale scale, int i) const {
-  return TableValue(TreeLevelScaleDataEntry::kRepeatLevel, scale, i).value_or(0);
+  return TableValue(TreeLevelScaleDataEntry::LevelRepeatToken, scale, i).value_or(0);
 }
 
 float ResearchTreeLevelManager::GetMultiplier(Scale scale, int level, int i) const {
@@ -63,7 +64,7 @@ float ResearchTreeLevelManager::GetMultiplier(Scale scale, int level, int i) con
 }
 
 float ResearchTreeLevelManager::GetStatCap(Scale scale, int i) const {
-  return TableValue(TreeLevelScaleDataEntry::kCapLevel, scale, i).value_or(kMaxFloat);
+  return TableValue(TreeLevelScaleDataEntry::StatCapLevelToken, scale, i).value_or(kMaxFloat);
 }
 
 float LeveledGameBoost::GameBoostPercent(int level) const {

@@ -141,11 +141,11 @@ void TrainingCanvasLogic::updateStatInfoDescriptions() {
 void TrainingCanvasLogic::resetTrainingCardsData() {
   for (const TrainingItemTypes stat : kStats) {
     const auto item = GameData::Items()->Item(stat);
-    SetPointsPool(stat, item ? item->CurrentAmount() : 0);
+    initializeTrainingPointsInfo(stat, item ? item->CurrentAmount() : 0);
   }
 }
 
-void TrainingCanvasLogic::SetPointsPool(TrainingItemTypes stat, int points) {
+void TrainingCanvasLogic::initializeTrainingPointsInfo(TrainingItemTypes stat, int points) {
   StateOf(stat).pointsPool = std::max(points, 0);
   PanelOf(stat).emptyLabel->SetActive(points <= 0);
 }
@@ -274,7 +274,7 @@ Routine TrainingCanvasLogic::TrainingCardApplication(TrainingItemTypes stat) {
   Profile().AddTrainingUsed(_profileStaffData->InHospitalId);
   AnalyticsManager::CharactersTraining(_profileStaffData->StaffTypeID, stat,
                                        _staffCard->getCurrentLevelForTrainingStat(stat));
-  SetPointsPool(stat, StateOf(stat).pointsPool - amount);
+  initializeTrainingPointsInfo(stat, StateOf(stat).pointsPool - amount);
 
   co_await WaitSeconds(_trainingEventParticlesWaitTimes.x);
   PanelOf(stat).particles->Play();

@@ -103,7 +103,7 @@ class TrainingCanvasLogic : public Component {
   void updateLevelInfoForTrainingStat(TrainingItemTypes stat);
   void UpdateTrainingCost(TrainingItemTypes stat);
   void CheckAvailableUpgradeForType(TrainingItemTypes stat);
-  void SetPointsPool(TrainingItemTypes stat, int points);
+  void initializeTrainingPointsInfo(TrainingItemTypes stat, int points);
   void OnTrainButton(TrainingItemTypes stat, const char* analyticsElement);
   bool canApplyTrainingCards(TrainingItemTypes stat);
   Routine TrainingCardApplication(TrainingItemTypes stat);

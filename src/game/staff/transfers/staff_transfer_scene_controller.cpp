@@ -123,9 +123,13 @@ void StaffTransferSceneController::UpdateTransferCosts() {
   _timeText->SetText(IsAnyStaffSelected() ? Constants::formatTime(TimeSpan::FromMinutes(GetTotalTransferDuration()))
                                           : "0");
   _costText->SetText(Constants::GetCultureLocalizedAmount(GetTotalCashCost()));
+  _getMoreCashButton->SetActive(!HasEnoughCash());
+  UpdateConfirmButton();
+}
+
+void StaffTransferSceneController::UpdateConfirmButton() {
   _confirmButton->SetActive(HasEnoughCash());
   _confirmButton->interactable = CanConfirm();
-  _getMoreCashButton->SetActive(!HasEnoughCash());
 }
 
 std::vector<std::string> StaffTransferSceneController::GetSelectedStaffIds() const {

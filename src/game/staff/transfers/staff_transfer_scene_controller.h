@@ -48,6 +48,7 @@ class StaffTransferSceneController : public SceneController {
  private:
   void InitStaffSlots();
   void UpdateTransferCosts();
+  void UpdateConfirmButton();
   bool CanConfirm() const;
   // Answers whether the transfer was started.
   bool Confirm();
