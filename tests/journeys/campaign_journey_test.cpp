@@ -32,6 +32,7 @@ void LookAround(Navigator& screens) {
       {{"HudMenu", "HudSettings", "TutorialList"}, "TutorialListScene"},
       {{"HudMenu", "HudSettings", "RenameHospital"}, "ChooseHospitalSettingPopUp"},
       {{"HudMap", "Map_MAIN_HOSPITAL", "MapInfo"}, "HospitalInfo"},
+      {{"HudMap", "MapHiring"}, "HRScene"},
       {{"HudTrainingEvent"}, "StaffTrainingEventMainScene"},
   };
   for (const auto& [buttons, screen] : ways) {
