@@ -156,7 +156,14 @@ std::string Director::Report() const {
 
 void Director::Select(const std::string& mission, std::string_view tab) {
   tab == kDisasterPanel ? screens.Open("HudDisaster", tab) : screens.Open("HudMissions", "MissionMainScene");
-  if (player_.CanTap(tab)) screens.Press(tab);
+  // A lesson may be in the way of the tab at first.
+  for (int tries = 0; tries < 3 && tab != kDisasterPanel; ++tries) {
+    if (player_.CanTap(tab)) {
+      screens.Press(tab);
+      break;
+    }
+    screens.Await("MissionMainScene");
+  }
   player_.Wait(0.6f);
   screens.Press(mission);
   player_.Wait(0.3f);
