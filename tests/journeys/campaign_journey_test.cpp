@@ -63,7 +63,7 @@ bool IsOffTheRoad(VodOdoID step) {
       {SecondHospitalChooseHospitalButton, SecondHospitalChooseHospitalButton},
       {HRReceiveCV, HRReceiveCVOptional},
       {StoreCloseButton, StoreCloseButton},
-      {IntroductionToDepartmentUpgrade, IntroductionToMissingDepartment},
+      {IntroductionToDepartmentUpgrade, IntroductionToStaffTrainingC},
       {IntroductionToEnergyConsumablesA, IntroductionToEnergyConsumablesA2}};
   return std::ranges::any_of(kRanges,
                              [step](const auto& range) { return step >= range.first && step <= range.second; });

@@ -179,6 +179,13 @@ TEST_F(Lessons, AMissionSaysWhichRoomItLacks) {
   Follow();
 }
 
+TEST_F(LateLessons, TheFinaleShowsWhereToTrainItsSurgeon) {
+  JumpTo("MI049", 15);
+  Expect({IntroductionToStaffTrainingA, IntroductionToStaffTrainingB, IntroductionToStaffTrainingC});
+  Select("MI050");
+  Follow();
+}
+
 TEST_F(LateLessons, AMissionSaysThatItsRoomIsTooSmall) {
   ProfileManager::Instance()->GetDepartmentData("MAIN_HOSPITAL", 301)->Level = 1;
   FinishMission("PM004");
