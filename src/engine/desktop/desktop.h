@@ -11,7 +11,7 @@ namespace engine {
 // simply makes none.
 class Window : public Tracked {
  public:
-  // Throws std::runtime_error, with a sentence for the player, if there is no display.
+  // Throws std::runtime_error, with a sentence for the player, if there is no display or no OpenGL.
   explicit Window(const std::string& title);
   ~Window() override;
 

@@ -72,12 +72,16 @@ SDL_Window* OpenWindow(const std::string& title) {
                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
-// SDL's own software renderer, its last resort, tears large pictures.
-void WarnIfUnaccelerated(SDL_Renderer* renderer) {
-  SDL_RendererInfo info;
-  if (SDL_GetRendererInfo(renderer, &info) != 0 || (info.flags & SDL_RENDERER_ACCELERATED)) return;
-  if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") return;
-  LogError("This display has no OpenGL, so the game will be slow and some pictures distorted.");
+// SDL's own software renderer tears large pictures and can crash on them, so it serves only a display that shows
+// nothing.
+SDL_Renderer* OpenRenderer(SDL_Window* window) {
+  SDL_Renderer* renderer = Required(SDL_CreateRenderer(window, -1, 0));
+  SDL_RendererInfo info{};
+  SDL_GetRendererInfo(renderer, &info);
+  if ((info.flags & SDL_RENDERER_ACCELERATED) || std::string_view(SDL_GetCurrentVideoDriver()) == "dummy")
+    return renderer;
+  SDL_DestroyRenderer(renderer);
+  throw std::runtime_error("This display has no OpenGL, which the game needs; Mesa's software drawing will do.");
 }
 
 void SetIcon(SDL_Window* window) {
@@ -123,9 +127,7 @@ void SetInSight(bool inSight) {
 
 struct Window::State {
   explicit State(const std::string& title)
-      : window(Required(OpenWindow(title))),
-        renderer(Required(SDL_CreateRenderer(window.get(), -1, 0))),
-        painter(renderer.get()) {}
+      : window(Required(OpenWindow(title))), renderer(OpenRenderer(window.get())), painter(renderer.get()) {}
 
   void Handle(const SDL_Event& event);
   void HandleWindowEvent(const SDL_WindowEvent& event);
@@ -218,7 +220,6 @@ Window::Window(const std::string& title) : state_(std::make_unique<State>(title)
   // Pixels come and go in blocks of megabytes. Taken from the heap, they leave holes that are never given back.
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
   SDL_SetWindowMinimumSize(state_->window.get(), 640, 360);
-  WarnIfUnaccelerated(state_->renderer.get());
   SetIcon(state_->window.get());
   state_->MeasureScreen();
 
