@@ -275,5 +275,6 @@ Bitmap DrawText(const RichText& text, const TextStyle& style, float wrapWidth, f
 
 }  // namespace engine::rasterizer
 
-// The font library links its tables by offsets, which the leak checker cannot follow.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
+// The font library links its tables by offsets, which the leak checker cannot follow, and the message bus library,
+// which SDL loads, sometimes keeps a block.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\nleak:libdbus-1\n"; }
