@@ -203,8 +203,6 @@ void MissionEntryButtonBase::OnSelect() {
     part->SetActive(false);
   }
   panel.rewardBox->SetActive(panel.shouldShowRewardBox);
-  _mission.objective.objectivefamily == ObjectiveFamily::TimeManagement ? panel.onNurseryMission()
-                                                                        : panel.onOtherMission();
   ConsumableManager::Instance()->campaignEndAction.AddUnique(this,
                                                              &MissionEntryButtonBase::setRewardsAndTimesWithBonuses);
 

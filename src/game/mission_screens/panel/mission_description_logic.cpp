@@ -201,6 +201,7 @@ void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily object
 }
 
 void MissionDescriptionLogic::Illustrate(CallToActionType kind) const {
+  kind == CallToActionType::TimeManagement ? onNurseryMission() : onOtherMission();
   for (const auto& [kinds, scenery, host] : _illustrations) {
     if (!kinds.empty() && !Holds(kinds, kind)) continue;
     _scenery->SetPicture(scenery);

@@ -112,7 +112,7 @@ class MissionDescriptionLogic : public Component {
   Ref<MissionCanvasBgColorsConfig> MissionBgColorsConfig;
   Ref<MissionCallToActionSpriteConfig> CallToActionImageGroup;
   PicturePtr MissionLockedImage;
-  // One of the two runs for each mission that is described.
+  // One of the two runs whenever the panel is illustrated.
   Action onNurseryMission, onOtherMission;
 
  private:
