@@ -10,6 +10,8 @@
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/time_management/level/time_management_scene_controller.h"
+#include "game/time_management/tutorial/time_management_tutorial_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
@@ -281,6 +283,66 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   player.Tap("AcceptButton");
   ReachHospital(player);
   EXPECT_EQ(Profile().FindHospital(kMain)->HospitalName, "Curavale General");
+}
+
+TEST(MissionScreenJourney, ALostSurgeryIsOfferedAgain) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI004");
+  const auto start = [&] {
+    OpenMissions(player);
+    ASSERT_FALSE(player.Sees("Claim"));
+    if (player.CanTap("Add")) AddStaff(player, "Surgeon_Hugo");
+    player.Tap("MissionAction");
+    player.Wait(2);
+    if (player.Top() == "MissionNarrativeScene") ReadDialogue(player);
+    player.Until("OperationScene");
+  };
+  start();
+  StartNextPart(player);
+  player.WaitFor([&] { return player.Sees("Surgery failed"); }, "the time to run out", 200);
+  LeaveScore(player);
+  WaitForHospital(player);
+  ReachHospital(player);
+
+  start();
+  PlaySurgery(player);
+  WaitForHospital(player);
+  ReachHospital(player);
+  OpenMissions(player);
+  EXPECT_TRUE(player.Sees("Claim"));
+}
+
+TEST(MissionScreenJourney, AShortShiftCountsTowardsTheNext) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI016");
+  const auto start = [&] {
+    OpenMissions(player);
+    Select(player, "mission_1");
+    ASSERT_TRUE(player.Sees("Each one adds to your score"));
+    player.Tap("MissionAction");
+    player.Wait(2);
+    if (player.Top() == "MissionNarrativeScene") ReadDialogue(player);
+    player.Until("TimeManagementMinigameScene");
+  };
+  start();
+  // The lesson's two babies are served, and the others left to cry.
+  while (!nursery::TimeManagementSceneController::Current()->tutorialManager->isTutorialFinished)
+    TakeNurseryTurn(player);
+  player.WaitFor([&] { return player.Sees("Shift over"); }, "the shift's end", 200);
+  PlayNursery(player);
+  ReachHospital(player);
+  const int firstScore = Profile().GetTimeManagementScore("mission_1");
+  EXPECT_GT(firstScore, 0);
+
+  start();
+  PlayNurseryToResults(player);
+  EXPECT_EQ(Profile().GetTimeManagementScore("mission_1"),
+            firstScore + nursery::TimeManagementSceneController::Current()->score.finalScore());
+  PlayNursery(player);
+  ReachHospital(player);
+  OpenMissions(player);
+  Select(player, "mission_1");
+  EXPECT_TRUE(player.Sees("Claim"));
 }
 
 TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
