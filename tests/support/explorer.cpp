@@ -2,6 +2,7 @@
 
 #include "game/app_core/startup/initialization_manager.h"
 #include "support/director.h"
+#include "support/nurse.h"
 
 namespace testing_support {
 namespace {
@@ -96,14 +97,19 @@ bool Explorer::Attempt(int frames, const std::function<void()>& action) {
 void Explorer::RunErrand() {
   Director director(player_);
   const int choice = random_.Range(0, 10);
-  if (choice < 5) {
+  if (choice < 4) {
     for (;;) {
       director.PlayNext();
       player_.Frames();
     }
   }
   director.screens.GoHome();
-  if (choice == 5 && player_.CanTap("EventIcon")) return director.JoinLiveEvent();
+  if (choice == 4 && player_.CanTap("EventIcon")) return director.JoinLiveEvent();
+  // The story is too slow a way into the nursery.
+  if (choice >= 8 && player_.CanTap("HudSurgery")) {
+    OpenNurseryLevel(player_, fmt::format("mission_{}", random_.Range(1, 11)));
+    return PlayNursery(player_);
+  }
   std::vector<std::vector<const char*>> open;
   std::ranges::copy_if(kErrands, std::back_inserter(open), [&](const auto& way) { return player_.CanTap(way[0]); });
   if (open.empty()) return;
