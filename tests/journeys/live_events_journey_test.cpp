@@ -208,6 +208,20 @@ TEST_F(LiveEventsJourney, ClaimsRaiseTheScoreUpgradeTheTentAndEarnAPrizeOnce) {
   EXPECT_FALSE(Events().CurrentEvent->rewardsManager->HasPendingRewards());
 }
 
+TEST_F(LiveEventsJourney, ARushWithoutGemsLeadsToTheStoreAndFinishesNothing) {
+  SetBalance(player, "HardCurrency", 0);
+  EnterEventWorld();
+  OpenTent();
+  Assign("Nurse_Barry");
+  player.Tap("MissionAction");
+  player.Until("EventHospital");
+  OpenTent();
+  player.Tap("MissionAction");
+  player.Tap("GetMore");
+  player.Until("StoreScene");
+  EXPECT_FALSE(MissionEventMissionManager::Instance()->StatusOf("EV_Scrapes")->IsFinished());
+}
+
 TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
   StartAfter({"EV_Scrapes", "EV_Supplies"});
   EXPECT_EQ(Score(), 20);
