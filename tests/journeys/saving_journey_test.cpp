@@ -12,6 +12,7 @@
 #include "engine/base/text.h"
 #include "engine/storage/storage.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/content_data/rows/item_enums.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/profile_manager.h"
 #include "providers/local/backend/local_backend.h"
@@ -34,10 +35,12 @@ std::string Possessions() {
   for (const auto& each : holdings.Wallet.Currencies)
     lines.insert(fmt::format("{} {}", each.name, each.currentBalance));
   for (const auto& item : holdings.Inventory.Items) {
-    // Every start takes away the second copy of a recruit.
+    // Every start takes away the second copy of a recruit, and the builder's item: the profile keeps both.
+    if (item.name == "BuilderConsumable") continue;
     const int amount = Profile().GetStaffProfileDataByType(item.name) ? std::min(item.amount, 1) : item.amount;
     if (amount != 0) lines.insert(fmt::format("{} {}", item.name, amount));
   }
+  if (Profile().GetConsumableDescriptor(ConsumableType::BuilderConsumable)->collected > 0) lines.insert("builder");
   for (const auto& staff : Profile().StaffOwned) lines.insert(fmt::format("staff {}", staff->StaffTypeID));
   for (const auto& room : Profile().DepartmentsOwned)
     lines.insert(fmt::format("{} {} {}", room->HospitalId, room->RoomNumber, room->Type));

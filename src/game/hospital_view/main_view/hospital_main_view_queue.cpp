@@ -133,6 +133,12 @@ bool HospitalMainViewController::RequestVodOdoesForMainHospital() {
   const LocalProfileData& profile = Profile();
   if (profile.GetOwnedRoomAmount(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) == 0 && Request(BuyWardIntro))
     return true;
+  // The ward asks for this lesson only as it opens, and the missions' button waits for the lesson.
+  if (!profile.HasVodOdoBeenSeen(IntroductionToTaskBar) &&
+      profile.GetOwnedRoomAmountNotInConstruction(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) > 0 &&
+      Request(IntroductionPatientPathIntro)) {
+    return true;
+  }
   if (profile.HasVodOdoBeenSeen(IntroductionPatientPathSummary) && Request(IntroductionToTaskBar)) return true;
   if (!profile.HasVodOdoBeenSeen(IntroductionToDepartmentsCustomizationA) && OwnsCustomDepartmentSkin() &&
       Request(IntroductionToDepartmentsCustomizationA)) {
