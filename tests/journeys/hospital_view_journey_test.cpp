@@ -10,6 +10,7 @@
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
+#include "game/hospital_sim/grid/hospital_floor.h"
 #include "game/hospital_sim/grid/hospital_floor_manager.h"
 #include "game/hospital_sim/rooms/cash_limiter_room.h"
 #include "game/hospital_view/adverts/billboard_ui_config.h"
@@ -139,6 +140,50 @@ TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
   player.Wait(1);
   EXPECT_TRUE(ActiveHospital()->IsAnyRoomUpgrading());
   EXPECT_LT(player.Amount("HardCurrency"), gems);
+}
+
+TEST(HospitalView, MissingGemsLeadToTheStoreAndBack) {
+  Journey player(StartingPoint::LateGame);
+  SetBalance(player, "HardCurrency", 0);
+  const auto visitStore = [&](std::string_view returnsTo) {
+    Open(player, "GetMoreButton", "StoreScene");
+    Open(player, "BackButton", returnsTo);
+  };
+
+  const auto ward = Room(kWard)->roomBehaviour.As<CashLimiterRoom>();
+  player.WaitFor([&] { return ward->patientsInTreatment > 0; }, "a patient", 90);
+  TapRoom(player, kWard);
+  Open(player, "RoomBeds", "RoomBeds");
+  visitStore("RoomBeds");
+  Open(player, "CloseButton", "HospitalMainView");
+
+  auto& costs = Design().DepartmentUpgradeCosts;
+  for (const std::string& item : std::vector(costs.Keys())) {
+    const auto inGems = std::make_shared<DepartmentCosts>();
+    inGems->Upgrades = inGems->Perks = std::vector<PriceAmount>(3, {"HardCurrency", 40});
+    costs.Set(item, inGems);
+  }
+  if (!player.CanTap("RoomUpgrade")) TapRoom(player, kWard);
+  Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
+  visitStore("UpgradeConfirmationPopUp");
+  Open(player, "CloseButton", "HospitalMainView");
+
+  Room(kWard)->profileDepartmentData->Level = 2;
+  if (!player.CanTap("RoomPerks")) TapRoom(player, kWard);
+  Open(player, "RoomPerks", "PerkScene");
+  visitStore("PerkScene");
+  Open(player, "GetMoreButton", "StoreScene");
+  SetBalance(player, "HardCurrency", 40);
+  Open(player, "BackButton", "PerkScene");
+  Open(player, "BuyPerk", "HospitalMainView");
+  EXPECT_EQ(player.Amount("HardCurrency"), 0);
+
+  ActiveHospital()->ShowHospitalInfoMenu();
+  Open(player, "RenameHospital", "ChooseHospitalSettingPopUp");
+  Open(player, "HospitalChoice", "HospitalNamePopUp");
+  player.Tap("NameInput");
+  player.Type(" Two");
+  visitStore("ChooseHospitalSettingPopUp");
 }
 
 TEST(HospitalView, DescribesEveryKindOfRoom) {
@@ -458,6 +503,9 @@ TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {
   player.Wait(6);
   Expect(player, "HospitalMainView");
   EXPECT_EQ(ActiveHospital()->object->FindDescendant("_anchorForRoofDecorations")->ChildCount(), 1);
+  for (const auto& floor : ActiveHospital()->GetComponentsInChildren<HospitalFloor>())
+    EXPECT_EQ(floor->object->FindDescendant("_anchorForSeasonalDecorations")->ChildCount(), 1);
+  EXPECT_TRUE(Room(301)->object->FindDescendant("Wreath"));
 }
 
 }  // namespace

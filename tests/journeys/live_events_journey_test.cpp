@@ -222,6 +222,22 @@ TEST_F(LiveEventsJourney, ARushWithoutGemsLeadsToTheStoreAndFinishesNothing) {
   EXPECT_FALSE(MissionEventMissionManager::Instance()->StatusOf("EV_Scrapes")->IsFinished());
 }
 
+TEST_F(LiveEventsJourney, TheWelcomeBackListsACaseThatAwaitsItsClaim) {
+  StartAfter({"EV_Scrapes"});
+  EnterEventWorld();
+  OpenTent();
+  player.Tap("MissionAction");
+  player.Wait(1);
+  player.Restart(60);
+  player.Until("PositiveLoginPopUp");
+  Reach("PositiveLoginPopUp");
+  const auto rows = Design().EventMissionDataMap.Get(Events().CurrentEvent->status->Id.substr(0, 4));
+  const std::string title = Translate(rows.Get("EV_Supplies")->missiontitle);
+  player.Drag({{800, 320}, {800, 100}}, 0.5f);
+  Look();
+  EXPECT_TRUE(player.Sees(title));
+}
+
 TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
   StartAfter({"EV_Scrapes", "EV_Supplies"});
   EXPECT_EQ(Score(), 20);

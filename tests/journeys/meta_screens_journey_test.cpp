@@ -321,6 +321,17 @@ TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
   player.Until(kHospital);
 }
 
+TEST(WelcomeBackJourney, TheBackKeyClosesItWithoutPaying) {
+  Journey player(StartingPoint::TutorialDone);
+  player.Restart(600);
+  player.Until("PositiveLoginPopUp");
+  Uncover(player, "CollectCash");
+  const int cash = player.Amount("SoftCurrency");
+  player.Back();
+  player.Until(kHospital, 2);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash);
+}
+
 TEST(WelcomeBackJourney, ARefillThatIsTooDearOffersGems) {
   Journey player(StartingPoint::TutorialDone);
   SetBalance(player, "HardCurrency", 0);

@@ -48,13 +48,18 @@ void SeasonalDecorationsManager::Init(Ref<HospitalMainViewController> sceneContr
     return GameLog::LogWarning(
         "There are no seasonal decorations in list. Unable to initialize SeasonalDecorationsManager");
   }
+  if (!FindRunningSeason()) return;
+  if (const auto anchors = sceneController->GetComponent<SeasonalDecorationAnchors>()) Decorate(*anchors);
+}
+
+bool SeasonalDecorationsManager::FindRunningSeason() {
   for (const auto& [id, row] : Design().SeasonalDecorationsDataMap) {
     const auto status = StatusOf(row, Design().GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue);
     if (!status || !status->IsActive()) continue;
     currentActiveEvent = status;
-    if (const auto anchors = sceneController->GetComponent<SeasonalDecorationAnchors>()) Decorate(*anchors);
-    return;
+    return true;
   }
+  return false;
 }
 
 void SeasonalDecorationsManager::Decorate(SeasonalDecorationAnchors& anchors) {

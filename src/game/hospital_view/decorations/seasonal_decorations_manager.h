@@ -53,6 +53,8 @@ class SeasonalDecorationsManager : public Singleton<SeasonalDecorationsManager> 
 
   // Finds the season that is running, and dresses this hospital for it once.
   void Init(Ref<HospitalMainViewController> sceneController);
+  // Makes the first running season the current one; false if none runs.
+  bool FindRunningSeason();
   bool IsAnySeasonDecorationActive() { return currentActiveEvent && currentActiveEvent->IsActive(); }
   void checkForDepartmentCoverDecoration(Ref<Object> anchor);
   void checkForHospitalTileDecorations(Ref<Object> anchor);

@@ -111,6 +111,7 @@ Routine HospitalMainViewController::InitSequence(std::shared_ptr<SceneModel> mod
       this, &HospitalMainViewController::OnNewHospitalFloorAdded);
 
   KeepBoughtBuilder();  // Before the rooms load, since it shortens their countdowns.
+  SeasonalDecorationsManager::Instance()->FindRunningSeason();  // Floors and covers dress as they load.
   co_await gridLogic->Init(this, hospitalModel);
   for (const auto& loader : GetComponentsInChildren<SkinCompositeLoader>(Search::IncludeInactive))
     loader->Initialize(this);

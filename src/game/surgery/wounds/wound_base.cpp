@@ -220,7 +220,10 @@ Vec3 WoundBase::TrayPosition() const {
 void WoundBase::placeTray() {
   if (!trayPrefab) return GameLog::LogErrorFormat("{0} has no tray", object->name);
   const Ref<Object> tray = Instantiate(trayPrefab, object);
-  tray->SetWorldPosition(TrayPosition());
+  // A very wide screen enlarges the wound and its tray, which comes in less far so as to end with its drop zone.
+  const float zoneDepth = (1 - kTrayZoneBottom) * 2 * _mainCamera->orthographicSize;
+  const float excess = zoneDepth * std::max(0.0f, object->WorldScale().y - 1);
+  tray->SetWorldPosition(TrayPosition() + _mainCamera->Rotation() * Vec3(0, excess, 0));
   tray->SetWorldRotation(_mainCamera->Rotation());
   tray->scale = Vec3(trayScale);
   _trayContainerObj = tray->GetComponent<TrayController>();
