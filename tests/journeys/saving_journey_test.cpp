@@ -42,8 +42,13 @@ std::string Possessions() {
   }
   if (Profile().GetConsumableDescriptor(ConsumableType::BuilderConsumable)->collected > 0) lines.insert("builder");
   for (const auto& staff : Profile().StaffOwned) lines.insert(fmt::format("staff {}", staff->StaffTypeID));
-  for (const auto& room : Profile().DepartmentsOwned)
+  for (const auto& room : Profile().DepartmentsOwned) {
+    // A floor's records go by the clock, when it is finished; the count of floors stays.
+    if (room->Type == DepartmentType::EXPANSION_FLOOR || room->Type == DepartmentType::EMPTY) continue;
     lines.insert(fmt::format("{} {} {}", room->HospitalId, room->RoomNumber, room->Type));
+  }
+  for (const auto& [hospital, floors] : Profile().HospitalExtraFloors)
+    lines.insert(fmt::format("{} has {} more floors", hospital, floors->ownedExtraFloors));
   for (const auto& [id, mission] : Profile().MissionStates) {
     if (mission->missionState == MissionStates::Killed) lines.insert("claimed " + id);
   }
