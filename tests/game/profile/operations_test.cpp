@@ -141,9 +141,9 @@ TEST_F(Departments, ASkinIsOfferedOnlyWhileACopyIsFree) {
               IsEmpty());
 }
 
-using Adverts = ProfileTest;
+using AdvertCounts = ProfileTest;
 
-TEST_F(Adverts, TheFirstAdvertFixesTheCooldownAndOnlyItsQueryResetsTheCount) {
+TEST_F(AdvertCounts, TheFirstAdvertFixesTheCooldownAndOnlyItsQueryResetsTheCount) {
   config->maxAds = 2;
   config->hourLapse = 6;
   Profile().SaveVideoAdsInstance(kMain);
@@ -157,7 +157,7 @@ TEST_F(Adverts, TheFirstAdvertFixesTheCooldownAndOnlyItsQueryResetsTheCount) {
   EXPECT_TRUE(Profile().IsVideoAdAvailable(kMain));
 }
 
-TEST_F(Adverts, BillboardAndBreakRoomWindowsOpenWhenTheAdvertStarted) {
+TEST_F(AdvertCounts, BillboardAndBreakRoomWindowsOpenWhenTheAdvertStarted) {
   config->gachaHourLapse = 4;
   config->breakRoomAdsHourLapse = 2;
   Profile().SaveBillboardVideoAdsStart(kMain);
@@ -169,7 +169,7 @@ TEST_F(Adverts, BillboardAndBreakRoomWindowsOpenWhenTheAdvertStarted) {
   EXPECT_EQ(Profile().GetBreakRoomVideoAdsCooldown().Ticks(), TimeSpan(1, 59, 0).Ticks());
 }
 
-TEST_F(Adverts, LoginBonusAdvertsAndSharesStartAgainEachDay) {
+TEST_F(AdvertCounts, LoginBonusAdvertsAndSharesStartAgainEachDay) {
   const auto watchAndShare = [] {
     Profile().IncrementWatchedAdsInHospital(kMain);
     Profile().OnFacebookShare();
