@@ -228,7 +228,7 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   player.Until("WorldMap");
   player.Tap("Map_BEACH_HOSPITAL");
   EXPECT_FALSE(player.CanTap("MapGoTo"));
-  EXPECT_TRUE(player.Sees("Complete "));
+  EXPECT_TRUE(player.Sees("Complete: "));
   const auto map = Scenes().CurrentSceneController.As<WorldMapSceneController>();
   EXPECT_TRUE(map->GetHospitalIconControllerById(kMain)
                   ->GetComponentInChildren<HospitalBalloonNotificationController>()
