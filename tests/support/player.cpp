@@ -78,8 +78,14 @@ void Player::Launch() {
   application_ = std::make_unique<app::Application>(
       app::Settings{options_.dataFolder, options_.development, record, options_.seed++, options_.time});
   Slot<MediaDevices>().openVideo = options_.decodeVideo ? OpenVideoDecoder : nullptr;
+  SetTimeZone(options_.timeZone);
   SizeScreen();
   application_->Start();
+}
+
+void Player::SetTimeZone(int hours) {
+  options_.timeZone = hours;
+  Slot<Clock>().Simulate(Slot<Clock>().UtcNow(), TimeSpan::FromHours(hours));
 }
 
 void Player::SizeScreen() const {

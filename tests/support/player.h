@@ -39,6 +39,7 @@ class Player {
     bool decodeVideo = false;         // Otherwise a video keeps its length but is black in pictures.
     std::string window = "1280x720";  // In pixels. The environment variable CURAVALE_WINDOW overrides it.
     engine::DateTime time{2027, 3, 10, 12, 0, 0, engine::DateTimeKind::Utc};
+    int timeZone = 0;  // Hours east of Greenwich.
   };
 
   explicit Player(Options options);
@@ -73,6 +74,9 @@ class Player {
 
   // Gives the window a size in pixels, such as "1024x768".
   void Resize(std::string window);
+
+  // Sets the device's time zone, in hours east of Greenwich.
+  void SetTimeZone(int hours);
 
   // Quits properly and starts again, `away` seconds later.
   void Restart(double away = 0);

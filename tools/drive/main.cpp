@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "support/director.h"
 #include "support/nurse.h"
+#include "support/referee.h"
 #include "support/surgeon.h"
 
 namespace {
@@ -12,10 +13,11 @@ namespace {
 using namespace engine;
 using testing_support::Player;
 using testing_support::PlayError;
+using testing_support::Referee;
 using testing_support::StartingPoint;
 
 constexpr const char* kHelp = R"(Commands, one a line; points are screenshot pixels:
-  screen | state | shot FILE.png
+  screen | state | check | shot FILE.png
   tap NAME | tap "TEXT" | tap X Y | drag X1 Y1 X2 Y2 ... SECONDS | zoom N | type TEXT | back
   wait SECONDS | until SCENE | skip SECONDS
   operate | nurse | story MISSION
@@ -50,7 +52,14 @@ void Drag(Player& player, const Arguments& arguments) {
   player.Drag(path, arguments.Number(path.size() * 2));
 }
 
-Json Run(Player& player, std::string_view command, const Arguments& arguments) {
+Json Check(Referee& referee) {
+  const testing_support::Breaches breaches = referee.Verdict();
+  return Json::Object({{"ok", breaches.empty()}, {"breaches", ToJson(std::vector(breaches.begin(), breaches.end()))}});
+}
+
+Json Run(Player& player, Referee& referee, std::string_view command, const Arguments& arguments) {
+  if (command == "check") return Check(referee);
+  if (command == "service") referee.servicesAreSound = false;
   if (command == "screen") return player.Screen();
   if (command == "state") return player.State();
   const OrderedMap<std::string, std::function<void()>> actions = {
@@ -78,6 +87,7 @@ Json Run(Player& player, std::string_view command, const Arguments& arguments) {
 
 // Answers whether every command went well.
 bool Serve(Player& player) {
+  Referee referee(player);
   bool allWell = true;
   for (std::string line; std::getline(std::cin, line);) {
     line = Trim(line);
@@ -85,7 +95,7 @@ bool Serve(Player& player) {
     const std::string command = line.substr(0, line.find(' '));
     Json answer = Json::Object({{"ok", true}});
     try {
-      answer.Merge(Run(player, command, Arguments(Trim(line.substr(command.size())))));
+      answer.Merge(Run(player, referee, command, Arguments(Trim(line.substr(command.size())))));
     } catch (const std::exception& exception) {
       answer.Set("ok", false).Set("error", exception.what());
     }

@@ -22,6 +22,9 @@ void TimeManager::startUpdate() { StartRoutine(updateTime()); }
 
 Routine TimeManager::updateTime() {
   const auto initialization = InitializationManager::Instance();
+  // The clock moves by whole milliseconds. Without the rest of each frame it would gain 2% at 60 frames a second, and
+  // the hospital would stand still after every check until the server's time had caught up.
+  float rest = 0;
   for (;; co_await NextFrame()) {
     if (_waitingForRetry) {
       // A scene change takes the pop-up away, and with it the only way to start the clock again.
@@ -29,7 +32,9 @@ Routine TimeManager::updateTime() {
       _waitingForRetry = false;
       _forceTimeUpdate = true;
     } else if (!_forceTimeUpdate) {
-      Advance(Time().unscaledDelta);
+      const float seconds = Time().unscaledDelta + (Time().unscaledDelta > 0.001f ? rest : 0);
+      rest = seconds - static_cast<float>(TimeSpan::FromSeconds(seconds).TotalSeconds());
+      Advance(seconds);
     } else if (CanCheckConnection) {
       initialization->ShowServerLoadingOverlay();
       co_await testConnection();

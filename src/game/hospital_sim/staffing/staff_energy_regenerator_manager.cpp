@@ -31,6 +31,10 @@ float Setting(const char* id) {
 
 void StaffEnergyRegeneratorManager::ForgetStaff() { StaffInRegeneration().clear(); }
 
+bool StaffEnergyRegeneratorManager::IsRegenerating(const std::shared_ptr<ProfileStaffData>& staff) {
+  return Holds(StaffInRegeneration(), staff);
+}
+
 void StaffEnergyRegeneratorManager::init() {
   _onFastSimulation = false;
   HospitalSimulationManager::OnSimulationUpdateEvent().AddUnique(this,

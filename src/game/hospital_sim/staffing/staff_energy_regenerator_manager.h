@@ -12,6 +12,7 @@ class StaffEnergyRegeneratorManager : public Component {
  public:
   // Empties the shared list, for a restart.
   static void ForgetStaff();
+  static bool IsRegenerating(const std::shared_ptr<ProfileStaffData>& staff);
 
   void init();
   // Brings the energy of every listed member up to date.

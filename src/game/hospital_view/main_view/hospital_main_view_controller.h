@@ -69,6 +69,8 @@ class HospitalMainViewController : public SceneController {
   int GetCurrentUpgradingsAmount() const { return static_cast<int>(_roomIndexesUnderUpgrading.size()); }
   bool HasDepartmentInConstruction() const { return !_roomIndexesUnderContruction.empty(); }
   bool IsAnyRoomUpgrading() const { return !_roomIndexesUnderUpgrading.empty(); }
+  const std::vector<int>& RoomIndexesUnderConstruction() const { return _roomIndexesUnderContruction; }
+  const std::vector<int>& RoomIndexesUnderUpgrading() const { return _roomIndexesUnderUpgrading; }
   void SetTargetRoomIndexOnConstruction(int gridIndex) { _roomIndexesUnderContruction.push_back(gridIndex); }
   void SetTargetRoomIndexUpgrading(int gridIndex) { _roomIndexesUnderUpgrading.push_back(gridIndex); }
   void SetTargetRoomIndexAsFinished(int gridIndex);

@@ -44,7 +44,8 @@ void VodOdoPointer::Describe(Fields& fields) {
 void VodOdoPointer::OnLateUpdate() {
   const float elapsed = Slot<World>().time.unscaledDelta;
   const Rect screen = RectOf(object)->ScreenRect();
-  std::optional<Rect> target = FindTarget();
+  const Ref<Object> found = FindTarget();
+  std::optional<Rect> target = found ? std::optional(RectOf(found)->ScreenRect()) : std::nullopt;
   if (target && !screen.Contains(target->Center())) target.reset();
 
   _stillFor = target && glm::distance(target->Center(), _lastRect.Center()) < 1.5f ? _stillFor + elapsed : 0;
@@ -63,10 +64,9 @@ void VodOdoPointer::OnLateUpdate() {
   _arrowBelow->SetActive(!fitsAbove);
 }
 
-std::optional<Rect> VodOdoPointer::FindTarget() {
+Ref<Object> VodOdoPointer::FindTarget() {
   if (!IsSeen(_found) && !_names.empty()) _found = FindByName();
-  if (IsSeen(_found)) return RectOf(_found)->ScreenRect();
-  return FindRoom();
+  return IsSeen(_found) ? _found : FindRoom();
 }
 
 Ref<Object> VodOdoPointer::FindByName() const {
@@ -83,22 +83,22 @@ Ref<Object> VodOdoPointer::FindByName() const {
   return nullptr;
 }
 
-std::optional<Rect> VodOdoPointer::FindRoom() const {
+Ref<Object> VodOdoPointer::FindRoom() const {
   if (_staffSlot >= 0) {
     const auto slot = tutorial::StaffSlotOf(_room, _staffSlot);
-    return slot && IsSeen(slot->object) ? std::optional(RectOf(slot)->ScreenRect()) : std::nullopt;
+    return slot && IsSeen(slot->object) ? slot->object : nullptr;
   }
   Ref<DepartmentContainerLogic> place;
   const auto hospital = ActiveHospital();
-  if (!hospital || !hospital->gridLogic) return std::nullopt;
+  if (!hospital || !hospital->gridLogic) return nullptr;
   if (_buildingSlot) {
     const auto sites = hospital->gridLogic->GetDepartmentsInConstruction();
     place = hospital->IsInSelectionState() || sites.empty() ? tutorial::GuidedBuildingSlot() : sites.front()->container;
   } else if (_room != DepartmentType::NONE) {
     place = hospital->gridLogic->GetFirstDepartmentOfType(_room, false);
   }
-  if (!place || !place->currentDepartment || !place->currentDepartment->departmentImageButton) return std::nullopt;
-  return RectOf(place->currentDepartment->departmentImageButton)->ScreenRect();
+  if (!place || !place->currentDepartment || !place->currentDepartment->departmentImageButton) return nullptr;
+  return place->currentDepartment->departmentImageButton->object;
 }
 
 }  // namespace game

@@ -16,11 +16,12 @@ class VodOdoPointer : public Component {
   void Describe(Fields& fields) override;
   // Replaces the target that the scene gave.
   void PointAt(Ref<Object> target) { _found = target; }
+  // Null while there is nothing to point at.
+  Ref<Object> FindTarget();
 
  private:
   void OnLateUpdate() override;
-  std::optional<Rect> FindTarget();
-  std::optional<Rect> FindRoom() const;
+  Ref<Object> FindRoom() const;
   Ref<Object> FindByName() const;
 
   // The target is the first of these names that is shown ("a/b" is a b somewhere inside an a), or else a room: the
