@@ -700,9 +700,9 @@ TEST_F(LiveEventsJourney, ATrainingCourseEndsInANewColleague) {
   player.Tap("OpenBox");
   player.Wait(4);
   Look();
-  EXPECT_TRUE(player.Sees("Yuki"));
+  EXPECT_TRUE(player.Sees("Captain Wren"));
   Restart();
-  EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Yuki"));
+  EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Wren3"));
   EXPECT_FALSE(player.CanTap("HudTrainingEvent"));
 }
 

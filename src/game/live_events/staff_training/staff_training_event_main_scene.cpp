@@ -263,7 +263,7 @@ void StaffTrainingEventIntroductionPopUpController::ShowGraduates() const {
     _steps[i]->SetActive(step != nullptr);
     if (!step) continue;
     _steps[i]->GetOrAddComponent<AssetLoaderAsyncOperation>()->LoadAssetIntoImage(
-        _portraits.at(i), step->staffData->efficiencyiconassetname, step->staffData->efficiencyiconabpackage);
+        _portraits.at(i), step->staffData->photoassetname, step->staffData->photoassetabpackage);
   }
 }
 
