@@ -1,3 +1,5 @@
+#include "game/content_data/rows/research_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/nodes/research_node_manager.h"
 #include "game/research/topics/research_topic_manager.h"
@@ -63,13 +65,20 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   Give("Research_Stethoscope", 10);
   OpenRoot();
   AddStaff(player, "Nurse_Daksha");
+  const auto row = Design().ResearchNodesDataMap.At("008.001");
+  const auto nurse = Profile().GetStaffProfileDataByType("Nurse_Daksha");
   const int cash = player.Amount("SoftCurrency");
+  player.Tap("Daksha Rao");
+  player.Wait(0.6f);
+  const float energy = nurse->EnergyCurrentFloat;
   player.Tap("ResearchStart");
+  EXPECT_FALSE(player.CanTap("RemoveStaff"));
   player.Until("HospitalMainView");
   player.Wait(2);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::Processing);
-  EXPECT_LT(player.Amount("SoftCurrency"), cash);
-  EXPECT_LT(player.Amount("Research_Stethoscope"), 10);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - row->currencycost);
+  EXPECT_EQ(player.Amount("Research_Stethoscope"), 10 - row->resourceamountrequired[0]);
+  EXPECT_EQ(nurse->EnergyCurrentFloat, energy - row->staffenergyrequired[0]);
 
   ReopenHospital(player, 90);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::CompletedWaitPrize);
@@ -139,6 +148,11 @@ TEST_F(ResearchJourney, OneBranchShutsTheOtherAndItsRewardRaisesTheTopicsLevel) 
 
   const int cash = player.Amount("SoftCurrency");
   for (int taps = 0; taps < 2; ++taps) player.Tap("008.006_price/Card");
+  // The tree leaves by itself, but not from under a screen that was opened meanwhile.
+  player.Tap("BarCash");
+  player.Wait(3);
+  EXPECT_EQ(player.Top(), "StoreScene");
+  player.Back();
   player.Until("MedicalResearchScene");
   player.Wait(2);
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 4000);

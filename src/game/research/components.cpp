@@ -6,6 +6,8 @@
 #include "game/research/screens/research_details_main_canvas_logic.h"
 #include "game/research/screens/research_details_scene_controller.h"
 #include "game/research/screens/research_node_start_button_logic.h"
+#include "game/research/screens/research_resource_controller.h"
+#include "game/research/screens/research_staff_controller.h"
 #include "game/research/screens/research_topics_window_scene_controller.h"
 #include "game/research/screens/research_tree_window_scene_controller.h"
 #include "game/research/topics/research_topic_manager.h"

@@ -63,7 +63,10 @@ TEST_F(ResearchTest, CostsGrowBeyondTheTableUpToTheirCaps) {
   } cases[] = {{1, 300, 1, 10, 0.2f}, {2, 450, 2, 12, 0.22f}, {5, 900, 2, 15, 0.25f}, {1000, 50000, 10, 60, 0.6f}};
   for (const auto& expected : cases) {
     topics->researchTopicStatus.At("008")->treeLevel = expected.level;
-    const LeveledResearchNode node("008.001");
+    const LeveledResearchNode& node = *ResearchTreeLevelManager::Instance()->LeveledResearchNodes.At("008.001");
+    EXPECT_EQ(node.OnInfiniteScale(), expected.level > 2);
+    EXPECT_EQ(node.TreeLevelScaleMap()->treelevel,
+              expected.level > 2 ? TreeLevelScaleDataEntry::LevelRepeatToken : expected.level);
     EXPECT_EQ(node.CurrencyCost(), expected.cost);
     EXPECT_THAT(node.ResourceAmountRequired(), ElementsAre(expected.stethoscopes, 0, 0));
     EXPECT_THAT(node.StaffEnergyRequired(false), ElementsAre(expected.energy));

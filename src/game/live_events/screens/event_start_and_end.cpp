@@ -5,7 +5,7 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/widgets/optional_parts.h"
-#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/audio/scene_sounds.h"
 #include "game/content_data/bundles/ab_packages_manager.h"
 #include "game/live_events/event_support.h"
 #include "game/live_events/rewards/event_rewards_manager.h"
@@ -42,7 +42,7 @@ void EventStorySceneController::OnFocus() {
 }
 
 void EventStorySceneController::Close() {
-  PlaySound(_closeSfx);
+  _closeSfx->PlaySFX();
   Scenes().CloseAdditiveScene(this);
 }
 

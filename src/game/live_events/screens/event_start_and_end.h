@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/app_core/scenes/scene_controller.h"
-#include "game/content_data/rows/audio_events_type.h"
 
 namespace engine {
 class Animator;
@@ -10,6 +9,7 @@ class Text;
 
 namespace game {
 
+class CustomSFXController;
 class EventTimeAndProgressController;
 struct RuntimeEventData;
 
@@ -25,7 +25,7 @@ class EventStorySceneController : public SceneController {
   void Close();
 
   Ref<Animator> _introAnimator;
-  AudioEventsType _closeSfx = AudioEventsType::ButtonCancel;
+  Ref<CustomSFXController> _closeSfx;
   Ref<Text> _eventTitleText, _eventSubtitleText, _eventHistoryText;
   std::shared_ptr<RuntimeEventData> _eventData;
 };

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct ResearchTopicStatus;
+
 // A research node's costs and effects at the level that its topic has now.
 class LeveledResearchNode {
  public:
@@ -22,13 +24,19 @@ class LeveledResearchNode {
   // In minutes.
   float GameBoostTime() const;
 
-  int CurrentLevel = 0;
+  // 0 without a topic.
+  int CurrentLevel() const;
+  // Whether the level lies beyond the table's last.
+  bool OnInfiniteScale() const;
+  // The row in force: the level's own, or beyond the table the one that is repeated.
+  RowPtr<TreeLevelScaleDataEntry> TreeLevelScaleMap() const;
 
  private:
   int Scaled(ResearchTreeScale scale, int base, int i = 0) const;
   std::vector<int> ScaledEach(ResearchTreeScale scale, std::vector<int> values) const;
 
   RowPtr<ResearchNodesDataEntry> _row;  // Empty for an unknown node, never null.
+  std::shared_ptr<ResearchTopicStatus> _topic;
 };
 
 }  // namespace game

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/base/ordered_map.h"
 #include "game/app_core/singleton.h"
 
 namespace game {
+
+class LeveledResearchNode;
 
 // What a tree level scales.
 NAMED_ENUM(ResearchTreeScale, StaffEnergy, StaffSkillLevel, CurrencyCost, ResourceAmountRequired, ReputationReward,
@@ -23,6 +26,8 @@ class ResearchTreeLevelManager : public Singleton<ResearchTreeLevelManager> {
   float GetStatCap(ResearchTreeScale scale, int i = 0) const;
 
   int MaxTreeLevel = 0;
+  // By node id.
+  OrderedMap<std::string, std::shared_ptr<LeveledResearchNode>> LeveledResearchNodes;
 };
 
 }  // namespace game

@@ -46,6 +46,9 @@ void ResearchTreeLevelManager::StartResearchData() {
       continue;
     MaxTreeLevel = std::max(MaxTreeLevel, level);
   }
+  for (const auto& [id, row] : Design().ResearchNodesDataMap) {
+    LeveledResearchNodes.Set(id, std::make_shared<LeveledResearchNode>(id));
+  }
 }
 
 float ResearchTreeLevelManager::GetCappedMultiplier(Scale scale, int currentLevel, int i) const {
@@ -85,16 +88,26 @@ LeveledResearchNode::LeveledResearchNode(const std::string& nodeId) : _row(Desig
   if (!_row) {
     GameLog::LogErrorFormat("Coudln't find research node with id {0}", nodeId);
     _row = std::make_shared<ResearchNodesDataEntry>();
-  } else if (const auto topic = ResearchTopicManager::Instance()->researchTopicStatus.Get(_row->topicid)) {
-    CurrentLevel = topic->treeLevel;
-  } else {
-    GameLog::LogErrorFormat("Topic {0} associated with node {1} couldn't be found.", _row->topicid, nodeId);
+    return;
   }
+  _topic = ResearchTopicManager::Instance()->researchTopicStatus.Get(_row->topicid);
+  if (!_topic) GameLog::LogErrorFormat("Topic {0} associated with node {1} couldn't be found.", _row->topicid, nodeId);
+}
+
+int LeveledResearchNode::CurrentLevel() const { return _topic ? _topic->treeLevel : 0; }
+
+bool LeveledResearchNode::OnInfiniteScale() const {
+  return CurrentLevel() > ResearchTreeLevelManager::Instance()->MaxTreeLevel;
+}
+
+RowPtr<TreeLevelScaleDataEntry> LeveledResearchNode::TreeLevelScaleMap() const {
+  return Design().TreeLevelScaleDataMap.Get(OnInfiniteScale() ? TreeLevelScaleDataEntry::LevelRepeatToken
+                                                              : CurrentLevel());
 }
 
 int LeveledResearchNode::Scaled(Scale scale, int base, int i) const {
   const auto levels = ResearchTreeLevelManager::Instance();
-  const int added = RoundHalfAwayToInt(levels->GetMultiplier(scale, CurrentLevel, i) * static_cast<float>(base));
+  const int added = RoundHalfAwayToInt(levels->GetMultiplier(scale, CurrentLevel(), i) * static_cast<float>(base));
   return std::min(SaturatingAdd(base, added), TruncateToInt(levels->GetStatCap(scale, i)));
 }
 
@@ -124,9 +137,11 @@ int LeveledResearchNode::CurrencyCost() const { return Scaled(Scale::CurrencyCos
 int LeveledResearchNode::ReputationReward() const { return Scaled(Scale::ReputationReward, _row->reputationreward); }
 
 float LeveledResearchNode::GameBoostPercent() const {
-  return LeveledGameBoost(_row->boostid).GameBoostPercent(CurrentLevel);
+  return LeveledGameBoost(_row->boostid).GameBoostPercent(CurrentLevel());
 }
 
-float LeveledResearchNode::GameBoostTime() const { return LeveledGameBoost(_row->boostid).GameBoostTime(CurrentLevel); }
+float LeveledResearchNode::GameBoostTime() const {
+  return LeveledGameBoost(_row->boostid).GameBoostTime(CurrentLevel());
+}
 
 }  // namespace game

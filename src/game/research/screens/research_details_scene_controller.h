@@ -6,6 +6,7 @@
 
 namespace game {
 
+class CustomSFXController;
 class ResearchDetailsMainCanvasLogic;
 
 // The screen of one research node.
@@ -23,6 +24,7 @@ class ResearchDetailsSceneController : public SceneController {
  private:
   Ref<ResearchDetailsMainCanvasLogic> _uiLogic;
   Ref<Animator> _sceneIntroAnimator;
+  Ref<CustomSFXController> _onBackTransitionClickSfx;
   std::shared_ptr<ResearchDetailSceneModel> _researchModel;
   bool _backTransitionDisabled = false;
 };

@@ -145,6 +145,7 @@ Routine ResearchNodeStartButtonLogic::StartNodeBoost() {
   }
   if (!nodeStarted) co_return;
 
+  _controller->UpdateResearchNodeRequirementStatus();  // Closes the staff slots.
   BeginSequence();
   PlaySound(kBoostSounds.at(static_cast<size_t>(_boostData->gameboosttype)));
   _boostDescriptionAnimator->SetTrigger("Start");

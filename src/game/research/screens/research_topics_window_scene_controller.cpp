@@ -5,7 +5,7 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
-#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/audio/scene_sounds.h"
 #include "game/content_data/rows/research_rows.h"
 #include "game/research/nodes/research_node_manager.h"
 #include "game/research/screens/research_helper.h"
@@ -97,9 +97,14 @@ bool& ResearchTopicsWindowSceneController::HasFocus() {
   return Slot<Focus>().held;
 }
 
+Event<>& ResearchTopicsWindowSceneController::OnResearchTopicWindowFocus() {
+  struct Focused : Event<> {};
+  return Slot<Focused>();
+}
+
 void ResearchTopicsWindowSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _tableView, _cellPrefab, _cellWidth, sceneIntroAnimator);
+  FIELDS(fields, _tableView, _cellPrefab, _cellWidth, sceneIntroAnimator, backTransitionClickSfx);
 }
 
 Routine ResearchTopicsWindowSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -141,6 +146,7 @@ Ref<TableViewCell> ResearchTopicsWindowSceneController::CellAt(TableView& table,
 
 void ResearchTopicsWindowSceneController::OnFocus() {
   SceneController::OnFocus();
+  OnResearchTopicWindowFocus()();
   ResearchHelper::SetUpTopBars(_hospitalMainView, "ResearchTopicWindow");
   HasFocus() = true;
 }
@@ -153,7 +159,7 @@ void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state,
 
 void ResearchTopicsWindowSceneController::OnBackTransition() {
   if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
-  PlaySound(AudioEventsType::ButtonCancel);
+  backTransitionClickSfx->PlaySFX();
   if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
   if (!Scenes().IsAnyAdditiveSceneActive()) return;
   if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {

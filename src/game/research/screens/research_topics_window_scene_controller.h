@@ -9,6 +9,8 @@
 
 namespace game {
 
+class CustomSFXController;
+
 // One topic in the list: its title, level and progress.
 class ResearchTopicListItem : public Component {
  public:
@@ -44,6 +46,7 @@ class ResearchTopicListCellItem : public TableViewCell {
 class ResearchTopicsWindowSceneController : public SceneController, public TableViewDataSource {
  public:
   static bool& HasFocus();
+  static Event<>& OnResearchTopicWindowFocus();
 
   void Describe(Fields& fields) override;
   Routine InitSequence(std::shared_ptr<SceneModel> model) override;
@@ -61,6 +64,7 @@ class ResearchTopicsWindowSceneController : public SceneController, public Table
   Template _cellPrefab;
   float _cellWidth = 0;
   Ref<Animator> sceneIntroAnimator;
+  Ref<CustomSFXController> backTransitionClickSfx;
 
   Ref<HospitalMainViewController> _hospitalMainView;
   std::vector<std::shared_ptr<ResearchTopicStatus>> _topicsList;

@@ -1,11 +1,11 @@
 #include "game/research/screens/research_tree_window_scene_controller.h"
-#include "engine/ui/scroll_view.h"
 
 #include "engine/assets/localization.h"
+#include "engine/ui/scroll_view.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
-#include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/audio/scene_sounds.h"
 #include "game/research/nodes/research_node_manager.h"
 #include "game/research/screens/research_helper.h"
 #include "game/research/topics/research_topic_manager.h"
@@ -19,8 +19,9 @@ constexpr float kLeaveAfterClaimSeconds = 1.5f;
 
 void ResearchTreeWindowSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _titleLabel, _treeContainer, _xPadding, _firstNode, sceneIntroAnimator, loadingBg);
-  METHODS(fields, GoingToBackTransition);
+  FIELDS(fields, _titleLabel, _treeContainer, _xPadding, _firstNode, sceneIntroAnimator, backTransitionClickSfx,
+         loadingBg);
+  METHODS(fields, GoingToBackTransition, TriggerUpdateAllResearchTree);
 }
 
 Routine ResearchTreeWindowSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -154,10 +155,22 @@ void ResearchTreeWindowSceneController::UpdateAllResearchTreeNodes(const std::st
 void ResearchTreeWindowSceneController::GoBackToResearchTopicsListScene() {
   ResearchNodeManager::Instance()->OnUpdatedResearchTree.RemoveAll(this);
   _backTransitionLocked = true;
-  CallLater(kLeaveAfterClaimSeconds, [this] {
-    _backTransitionLocked = false;
-    OnBackTransition();
+  StartRoutine(LeaveAfterClaim());
+}
+
+Routine ResearchTreeWindowSceneController::LeaveAfterClaim() {
+  co_await WaitSeconds(kLeaveAfterClaimSeconds);
+  // A step back closes whatever is on top, and something may have opened meanwhile.
+  co_await WaitUntil([this] {
+    return Scenes().IsAvailableForTransition() && Scenes().GetLastSceneControllerOnScreen() == this &&
+           !PopUps().IsAnyActivePopUp();
   });
+  _backTransitionLocked = false;
+  OnBackTransition();
+}
+
+void ResearchTreeWindowSceneController::TriggerUpdateAllResearchTree() {
+  ResearchNodeManager::Instance()->UpdateTreeByTopicId(_MySceneModel->researchTopicStatus->id, true);
 }
 
 void ResearchTreeWindowSceneController::GoingToBackTransition() {
@@ -166,7 +179,7 @@ void ResearchTreeWindowSceneController::GoingToBackTransition() {
 
 void ResearchTreeWindowSceneController::OnBackTransition() {
   if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
-  PlaySound(AudioEventsType::ButtonCancel);
+  backTransitionClickSfx->PlaySFX();
   if (PopUps().IsAnyActivePopUp()) {
     PopUps().CloseCurrentPopUp(true);
   } else if (Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MedicalResearchScene)) {

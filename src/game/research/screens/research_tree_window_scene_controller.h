@@ -6,6 +6,8 @@
 
 namespace game {
 
+class CustomSFXController;
+
 // Draws one topic's tree: a card for each node, and a reward card at the end of each branch.
 class ResearchTreeWindowSceneController : public SceneController {
  public:
@@ -15,6 +17,8 @@ class ResearchTreeWindowSceneController : public SceneController {
   void OnBackTransition() override;
   // Goes back, unless the screen is about to leave by itself.
   void GoingToBackTransition();
+  // Works the topic's states out again, and saves them.
+  void TriggerUpdateAllResearchTree();
 
   // By node id.
   OrderedMap<std::string, Ref<ResearchTreeItem>> ResearchTreeItems;
@@ -31,12 +35,14 @@ class ResearchTreeWindowSceneController : public SceneController {
   void ScrollToNextStep();
   void UpdateAllResearchTreeNodes(const std::string& topicId);
   void GoBackToResearchTopicsListScene();
+  Routine LeaveAfterClaim();
 
   Ref<Text> _titleLabel;
   Ref<RectTransform> _treeContainer;
   float _xPadding = 0;
   Ref<ResearchTreeItem> _firstNode;
   Ref<Animator> sceneIntroAnimator;
+  Ref<CustomSFXController> backTransitionClickSfx;
   Ref<Object> loadingBg;
 
   std::shared_ptr<ResearchTreeWindowSceneModel> _MySceneModel;
