@@ -1,16 +1,24 @@
 // Assigning, training, hiring and transferring staff, played in a grown hospital.
 
+#include "engine/graphics/screen.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
+#include "game/hospital_view/rooms/department_ui_config.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/hospital_records.h"
 #include "game/profile/records/staff_records.h"
+#include "game/staff/cards/staff_info_card.h"
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "game/staff/tray/staff_tray_manager.h"
+#include "game/tutorial/highlights/button_highlight_controller.h"
+#include "game/tutorial/highlights/highlight_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/navigator.h"
@@ -36,6 +44,11 @@ std::vector<std::string> Listed(const char* screen) {
     if (entry->IsActiveSelf() && StaffHelper::GetStaffData(entry->name)) types.push_back(entry->name);
   }
   return types;
+}
+
+bool Glows(const ReachableButton& button) {
+  return std::ranges::any_of(button.object->GetComponentsInChildren<ButtonHighlightController>(),
+                             [](const auto& each) { return each->highlightObject->IsActiveInHierarchy(); });
 }
 
 class StaffJourney : public testing::Test {
@@ -116,18 +129,57 @@ TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
   EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
 }
 
+TEST_F(StaffJourney, EveryGlowThatLeadsToASlotCanBeFollowed) {
+  for (const char* type : {"Auxiliary_Tess", "Paramedic_James", "Doctor_Amara", "Nurse_Ingrid"})
+    StaffHelper::RemoveFromDepartment(Staff(type)->StaffID);
+  Staff("Nurse_Barry")->updateEnergy(-50);
+  const auto highlights = HighlightManager::Instance();
+  for (const auto& [mission, row] : Design().HighlightDataMap) {
+    if (!row->highlightsequence.front().starts_with("StaffSlot")) continue;
+    MissionManager::Instance()->missionStatus.At(mission)->missionState = MissionStates::InList;
+    highlights->RequestHighlightSequence(mission, 0);
+    player.Tap("HudEdit");
+    for (size_t taps = 0; taps < row->highlightsequence.size(); ++taps) {
+      player.Wait(1);
+      const auto glowing = Where(InspectInterface().buttons, Glows);
+      ASSERT_FALSE(glowing.empty()) << mission << " waits for " << highlights->NextHighlightID();
+      player.Tap(Vec2(glowing[0].tapPoint.x, Screen::Size().y - glowing[0].tapPoint.y));
+    }
+    EXPECT_EQ(highlights->NextHighlightID(), "") << mission;
+    player.Tap("HudEdit");
+    player.Wait(1);
+  }
+}
+
+TEST_F(StaffJourney, ASlotOfIntensiveCareWarnsOfAMemberWhoIsTooTired) {
+  player.Tap("HudEdit");
+  player.Wait(1);
+  const auto card = Room(401)->uiConfig->editStaffLogic->staffSlots[0]->GetStaffInfoCard();
+  EXPECT_TRUE(card->HasEnoughEnergyToBeAssigned());
+  Staff("Nurse_Grace")->updateEnergy(-1000);
+  player.Wait(1.5f);
+  EXPECT_FALSE(card->HasEnoughEnergyToBeAssigned());
+}
+
 TEST_F(StaffJourney, TheTrayWaitsBeneathTheRevealOfARecruitBoughtFromIt) {
   player.Tap("HudEdit");
   player.Wait(1);
   TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
-  player.Tap("1,000");
-  player.Tap("AcceptButton");
-  player.Until("GachaScene");
-  player.Tap("OpenBox");
-  player.Wait(5);
-  EXPECT_FALSE(player.CanTap("CloseTray"));
-  player.Back();
-  player.Until("HospitalMainView");
+  const auto owned = Profile().StaffOwned.size();
+  for (int boxes = 0; boxes < 20 && Profile().StaffOwned.size() == owned; ++boxes) {
+    player.Tap("1,000");
+    player.Tap("AcceptButton");
+    player.Until("GachaScene");
+    player.Tap("OpenBox");
+    player.Wait(5);
+    EXPECT_FALSE(player.CanTap("CloseTray"));
+    player.Back();
+    player.Until("HospitalMainView");
+    player.Wait(0.5f);
+  }
+  Ref<StaffSlotController> recruit;
+  ASSERT_GT(Profile().StaffOwned.size(), owned);
+  EXPECT_TRUE(StaffTrayManager::Instance()->TryGetStaffSlot(Profile().StaffOwned.back()->StaffTypeID, recruit));
   player.Tap("Doctor_Felix/SlotButton");
   EXPECT_EQ(RoomOf("Doctor_Felix"), 204);
 }
@@ -162,6 +214,24 @@ TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
   player.Wait(0.5f);
   player.Tap("Nurse_Barry/StaffDetailsButton");
   player.Until("StaffInfoScene");
+}
+
+TEST_F(StaffJourney, TheDetailsTakeNoTapBeforeTheyAreShown) {
+  for (int frames = 0; frames < 4; ++frames) {
+    screens.GoHome();
+    screens.Press("HudMenu");
+    screens.Open("HudStaff", "StaffCollectionScene");
+    const Vec2 back = player.PointOf(FindObject("StaffCollectionScene")->FindDescendant("BackButton"));
+    player.Tap("TabNurse");
+    player.Wait(0.5f);
+    for (const Vec2& point :
+         {player.PointOf(FindObject("StaffCollectionScene")->FindDescendant("Nurse_Barry")), back}) {
+      player.Press(point);
+      player.Release();
+      player.Frames(frames);
+    }
+    player.Wait(1);
+  }
 }
 
 TEST_F(StaffJourney, TrainingIsPaidForOnceALevelUpToTheTop) {
@@ -214,6 +284,11 @@ TEST_F(StaffJourney, AnEnergyItemIsUsedUpAndThenOffered) {
   player.Wait(0.4f);
   EXPECT_EQ(staff->EnergyCurrentFloat, 70);
   EXPECT_EQ(player.Amount("EnergySilver"), 0);
+  SetBalance(player, "EnergyGold", 1);
+  player.Tap("UseEnergyGold");
+  player.Wait(0.4f);
+  EXPECT_TRUE(staff->isAtFullEnergy());
+  EXPECT_EQ(player.Amount("EnergyGold"), 0);
   player.Tap("BuyEnergySilver");
   player.Until("StoreOfferPopUp");
   player.Wait(0.5f);

@@ -409,7 +409,7 @@ TEST(TutorialJourney, AChainKeepsEachOfItsStepsRecordedAsOpen) {
   Newcomer newcomer(player);
   newcomer.FollowUntilStep(HRTapStaff);
   ExpectLesson(newcomer, HRTapStaff);
-  player.Until("HRScene");
+  player.Until("WorldMap", 5);  // The hiring screen closes with its lesson.
 }
 
 TEST(TutorialJourney, ARowsMissionsDecideWhetherItsStepMayShow) {

@@ -24,7 +24,6 @@ void DepartmentEditStaffLogic::OnCreate() {
   for (const Ref<Object>& parent : _slotContainer) {
     const auto slot = Instantiate<StaffSlotController>(_staffSlotPrefab, parent);
     slot->object->SetLayerRecursively(object->layer);
-    slot->initForDepartmentLayout(this);
     staffSlots.push_back(slot);
   }
   SetActive(false);
@@ -38,6 +37,7 @@ void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<Depart
   departmentObjectLogic = department;
   _departmentData = std::move(departmentData);
   _hospitalController = hospitalController;
+  for (const auto& slot : staffSlots) slot->initForDepartmentLayout(this);
   if (IsBreakRoom()) {
     _missionToIgnoreBreakRoomFilter =
         Design().GeneralValue(GeneralDataEntriesId::MissionToDisableStaffTrayFilter).stringvalue;

@@ -70,6 +70,7 @@ Routine StaffMoreInfoSceneController::InitSequence(std::shared_ptr<SceneModel> m
   OverrideButtonsConfigurationForFTUE();
   IsInitialized = true;
   _mainCanvasGroup->alpha = 0;
+  _mainCanvasGroup->interactable = true;
   Extensions::DisplayHideWholeUIWithFade(_mainCanvasGroup, true, _fadeDuration);
 }
 
@@ -142,7 +143,7 @@ bool StaffMoreInfoSceneController::addStaffToDepartment(const std::string& hospi
 }
 
 void StaffMoreInfoSceneController::checkDepartmentStateAfterTrainingStatChange(int staffId) {
-  if (UsedStaffManager::Instance()->IsBusy(staffId) || IsEventWorldShown()) return;
+  if (UsedStaffManager::Instance()->IsBusy(staffId)) return;
   const auto department = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(staffId);
   const auto hospital = department ? HospitalPresenter::GetHospital(department->HospitalId) : nullptr;
   if (!hospital || !hospital->gridLogic) return;

@@ -72,8 +72,14 @@ Routine HRStaffCollectionController::InitSequence(std::shared_ptr<SceneModel> mo
 
 void HRStaffCollectionController::StartTutorial() {
   const Ref<HRStaffCollectionController> screen = this;
-  _vodOdoChain->ShowVododoChain([] { Scenes().CloseCurrentAdditiveScene(); }, {},
+  _vodOdoChain->ShowVododoChain({this, [this] { StartRoutine(CloseAfterTutorial()); }}, {},
                                 [screen] { return screen ? screen->TutorialData() : std::any(); });
+}
+
+Routine HRStaffCollectionController::CloseAfterTutorial() {
+  co_await TransitionsOver();  // The last step is still closing.
+  PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
+  Scenes().CloseAdditiveScene(this);
 }
 
 std::any HRStaffCollectionController::TutorialData() const {

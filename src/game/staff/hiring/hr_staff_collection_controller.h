@@ -35,6 +35,7 @@ class HRStaffCollectionController : public StaffCollectionGeneralController {
   Routine initializeAllStaff();
   void initializeStaffCard(const RowPtr<StaffDataEntry>& row);
   void StartTutorial();
+  Routine CloseAfterTutorial();
   std::any TutorialData() const;
 
   // By rank.

@@ -74,7 +74,7 @@ void StaffSlotController::initForSelection(StaffSlotSetup setup) {
   _statObject->SetActive(false);
 
   removeSelection();
-  if (_selection && EditLogic && _departmentObject) {
+  if (_selection && EditLogic) {
     EditLogic->ExecuteLayoutAnimation(true);
     const std::string department = EnumName(_departmentObject->departmentType);
     _availableHighlightController->Initialize(department);
@@ -211,7 +211,7 @@ void StaffSlotController::displayStaffMoreInfoScene() {
 }
 
 void StaffSlotController::CheckEnergyConsumptionRequirements() {
-  if (!EditLogic || !_departmentObject) return CheckEnergyConsumption(0);
+  if (!EditLogic) return CheckEnergyConsumption(0);
   const auto isThisRoom = [&](DepartmentType type) {
     return DepartmentsHelper::IsLikeType(_departmentObject->departmentType, type);
   };
@@ -226,7 +226,8 @@ void StaffSlotController::CheckEnergyConsumption(float energyConsumption) {
 void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired,
                                                    int statLevelRequired, StaffCategory targetCategory,
                                                    bool missionInProgress, bool missionFinished) {
-  _slotButton->interactable = !missionFinished;
+  _slotButton->interactable = true;
+  if (missionInProgress || missionFinished) deactiveCollision();
   bool met = missionFinished;
   if (!met && currentStaffData) {
     const bool lacksEnergy = currentStaffData->EnergyCurrentFloat < static_cast<float>(energyRequired);

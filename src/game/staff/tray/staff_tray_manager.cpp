@@ -238,6 +238,7 @@ void StaffTrayManager::OnUpdate() {
   // It waits unseen beneath another screen, such as the reveal of a recruit bought from it.
   _tray->hidden = ScreenInFront() != _callerScreen;
   if (_tray->hidden) return;
+  AddNewcomers();
 
   if (Slot<Input>().KeyWentDown(Key::Back)) {
     if (!VodOdoManager::Instance()->IsThereAVododoRequested()) {
@@ -252,6 +253,14 @@ void StaffTrayManager::OnUpdate() {
   if (_updateEnergyInfoElapsedTime < _updateEnergyInfoCycle) return;
   _updateEnergyInfoElapsedTime = 0;
   checkForEnergyInfoUpdate();
+}
+
+void StaffTrayManager::AddNewcomers() {
+  for (const auto& staff : Profile().StaffOwned) {
+    if (_staffOwnedSlots.Contains(staff->StaffID) || !staff->DesignRow()) continue;
+    // A type has one entry, for its first member.
+    if (StaffHelper::GetProfileStaffData(staff->StaffTypeID) == staff) AddStaffToTray(staff->StaffID);
+  }
 }
 
 void StaffTrayManager::checkForEnergyInfoUpdate() {

@@ -51,6 +51,8 @@ class StaffTrayManager : public Singleton<StaffTrayManager> {
   bool ShowStaffTrayStore() const;
   void filterByCategory(bool skipStaffOnTask);
   void ShowCategory();
+  // Lists those who were recruited while the tray was open.
+  void AddNewcomers();
   void checkForEnergyInfoUpdate();
   void KeepCallerInView(const Ref<HospitalMainViewController>& hospital);
   void ReportTutorialAssignment(const ProfileStaffData& staff, DepartmentType departmentType);
