@@ -1,6 +1,7 @@
 #include "engine/assets/localization.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/live_events/departments/event_department_logic.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
@@ -163,7 +164,12 @@ TEST_F(LiveEventsJourney, ClaimsRaiseTheScoreUpgradeTheTentAndEarnAPrizeOnce) {
   EnterEventWorld();
   OpenTent();
   Assign("Nurse_Barry");
+  player.Tap("SlotButton");
+  player.Wait(0.5f);
   player.Tap("MissionAction");
+  // Its energy is spent, so the case starts whatever is pressed now.
+  EXPECT_FALSE(player.CanTap("RemoveStaff"));
+  player.Back();
   player.Until("EventHospital");
   EXPECT_TRUE(IsBusy("Nurse_Barry"));
   Look();
@@ -484,6 +490,19 @@ TEST_F(LiveEventsJourney, StaffObjectivesAreMetFromTheStaffScreens) {
   OpenTent();
   Claim("EventHospital");
   EXPECT_EQ(Score(), 90);
+}
+
+TEST_F(LiveEventsJourney, CoffeeServedInTheEventWorldSetsTheMembersRoomWorking) {
+  Profile().GetStaffProfileDataByType("Nurse_Barry")->updateEnergy(-1000);
+  SetBalance(player, "EnergyGold", 1);
+  Restart(300);
+  const auto reception = Room(201);
+  ASSERT_NE(reception->state, DepartmentState::Working);
+  EnterEventWorld();
+  for (const char* button : {"HudMenu", "HudStaff", "TabNurse", "Nurse_Barry/StaffDetailsButton", "UseEnergyGold"})
+    player.Tap(button);
+  player.Wait(1);
+  EXPECT_EQ(reception->state, DepartmentState::Working);
 }
 
 TEST_F(LiveEventsJourney, AColleagueWonTwicePaysGemsEvenAsTheEventEnds) {

@@ -1,15 +1,23 @@
 #include "engine/base/clock.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/rows/disaster_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/rooms/daily_grind_room.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/mission_screens/buttons/side_mission_buttons.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
 #include "game/missions/daily/daily_mission_manager.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/grind/grind_mission_manager.h"
+#include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "game/staff/screen_helpers.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
 #include "providers/local/backend/local_backend.h"
@@ -46,6 +54,13 @@ void Select(Player& player, const std::string& id) {
   }
   player.Tap(id);
   player.Wait(0.6f);
+}
+
+// Empties the first staff slot on the screen if its menu can be reached.
+void TryToRemove(Player& player, const std::string& name) {
+  for (const std::string& button : {name, std::string("RemoveStaff")}) {
+    if (player.CanTap(button)) player.Tap(button);
+  }
 }
 
 TEST(MissionScreenJourney, AStartDialogueLeadsToTheObjective) {
@@ -118,7 +133,12 @@ TEST(MissionScreenJourney, WithoutGemsARushLeadsToTheStoreAndWithoutCashADonatio
   player.Back();
   player.Until("MissionMainScene");
   player.Wait(1);
-  EXPECT_TRUE(player.CanTap("MissionAction"));
+  SetBalance(player, "SoftCurrency", 100);
+  player.Tap("MissionAction");
+  player.Wait(1.5f);
+  EXPECT_EQ(player.Amount("SoftCurrency"), 0);
+  EXPECT_FALSE(player.CanTap("SD003"));  // It has no reward to wait for.
+  Select(player, "SD004");
 
   Select(player, "PM004");
   Profile().GetStaffProfileDataByType("Nurse_Daksha")->Empathy = 100;
@@ -312,6 +332,26 @@ TEST(MissionScreenJourney, ALostSurgeryIsOfferedAgain) {
   EXPECT_TRUE(player.Sees("Claim"));
 }
 
+TEST(MissionScreenJourney, AStartThatHasTakenEnergyGoesThroughAndTheEnergyComesBack) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto surgeon = [] { return Profile().GetStaffProfileDataByType("Surgeon_Hugo"); };
+  const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(surgeon()->StaffID);
+  if (room) ActiveHospital()->RemoveStaffFromDepartment(room->RoomNumber, surgeon()->StaffID);
+  surgeon()->updateEnergy(1000);
+  JumpPast(player, "MI004");
+  OpenMissions(player);
+  AddStaff(player, "Surgeon_Hugo");
+  player.Tap("MissionAction");
+  player.Back();
+  player.Wait(2);
+  EXPECT_EQ(player.Top(), "MissionNarrativeScene");
+  EXPECT_FALSE(surgeon()->isAtFullEnergy());
+  player.Skip(3600);
+  player.Wait(1);
+  staff_ui::UpdateIdleEnergy(ActiveHospital());
+  EXPECT_TRUE(surgeon()->isAtFullEnergy());
+}
+
 TEST(MissionScreenJourney, AShortShiftCountsTowardsTheNext) {
   Journey player(StartingPoint::TutorialDone);
   JumpPast(player, "MI016");
@@ -395,6 +435,11 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   player.Wait(1);
   player.ExpectTidyScreen();
   player.Tap("DeclineButton");
+  player.Wait(1);
+  TryToRemove(player, "Daksha Rao");
+  const auto record =
+      FindBy(PassiveMissionManager::Instance()->GetInListMissions(kMain), &ProfileMissionDataBase::id, "PM004");
+  EXPECT_EQ(record->staffIds[0], Profile().GetStaffProfileDataByType("Nurse_Daksha")->StaffID);
   player.Tap("MissionAction");
   player.Until("RushPassiveMissionPopUp");
   player.Tap("AcceptButton");
@@ -404,7 +449,7 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   const int cash = player.Amount("SoftCurrency");
   player.Tap("MissionAction");
   player.Wait(5);
-  EXPECT_GE(player.Amount("SoftCurrency"), cash + 800);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 800);
   EXPECT_FALSE(player.CanTap("PM004"));
 }
 
@@ -414,11 +459,20 @@ TEST(MissionScreenJourney, AnAdvertSwapsOneDailyMissionAndFiveClaimsOpenTheFirst
   OpenMissions(player);
   player.Tap("DailyTab");
   const auto swapped = listed().front();
+  const auto kept = listed()[1];
+  player.Wait(1);
+  player.Service("adverts", "fail");
+  for (const auto& row : FindObjectsOfType<DailyMissionEntryButtonLogic>()) {
+    if (row->MissionData() == kept) row->OnAdsButtonClick();
+  }
+  player.Service("adverts", "ok");
+  player.Wait(10);
   player.Tap("Reroll");
   player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the advert's end", 60);
   player.Tap("AdvertClose");
   // The draw may bring the same row again, but never the same record.
   player.WaitFor([&] { return listed().front() != swapped && player.CanTap(listed().back()->id); }, "another mission");
+  EXPECT_THAT(listed(), testing::Contains(kept));
 
   for (int claims = 0; claims < 5; ++claims) {
     if (listed().empty()) {
@@ -444,6 +498,7 @@ TEST(MissionScreenJourney, TheLastClaimOfASeasonPlaysItsEndingAndAnnouncesTheNex
   Journey player(StartingPoint::TutorialDone);
   JumpPast(player, "MI024");
   MissionManager::Instance()->forceCompleteListMission("MI025");
+  ReopenHospital(player);
   OpenMissions(player);
   player.Tap("MI025");
   player.Tap("MissionAction");
@@ -534,14 +589,21 @@ TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {
   ReadDialogue(player);
   ReachHospital(player);
 
+  // The pause between two disasters ends unseen.
+  player.Skip(3600);
+  ReachHospital(player);
   OpenPanel();
+  EXPECT_TRUE(player.Sees(fmt::format("/{}", Design().DisasterConfigDataMap.At("D002")->reputationthreshold)));
+
   player.Tap("ReplayTab");
-  player.Wait(1);
-  const int gems = player.Amount("HardCurrency");
   const auto row = FindObjectOfType<ReplayDisasterButtonLogic>();
+  SetBalance(player, "HardCurrency", 19);
+  row->ReplayDisaster();
+  EXPECT_EQ(State(), DisasterState::CompletedWithFailure);
+  SetBalance(player, "HardCurrency", 40);
   for (int presses = 0; presses < 2; ++presses) row->ReplayDisaster();
   player.Until("DisasterStartPopUp");
-  EXPECT_EQ(player.Amount("HardCurrency"), gems - 20);
+  EXPECT_EQ(player.Amount("HardCurrency"), 20);
   player.Wait(1);
   player.Tap("AcceptButton");
   player.Until("MissionNarrativeScene");

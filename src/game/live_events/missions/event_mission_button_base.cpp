@@ -17,12 +17,6 @@ namespace game {
 
 using namespace live;
 
-namespace {
-
-constexpr float kSecondsToSeeEnergySpent = 0.5f;
-
-}  // namespace
-
 std::shared_ptr<RushPassiveMissionPopUpModel> EventMissionButtonBase::RushOffer(
     std::shared_ptr<ProfileProcessingPassiveMissionData> record, TimeSpan timePassed, TimeSpan timeTotal,
     Ref<HospitalMainViewController> hospital) {
@@ -114,7 +108,6 @@ void EventMissionButtonBase::UpdateMissionRequirementStatus(bool updateDescripti
     const bool isAllowed = hasStaff && !_status->IsDormant() && !_status->IsKilled();
     Panel().button->interactable = isAllowed;
     Panel().SetMissionRequirementStatus(hasStaff, true, isRunning, isFinished, _mission.needs, PerkHospitalId());
-    if (isFinished || isRunning) Panel().missionStaffController->deactiveCollisions();
     if (isAllowed && !isFinished)
       Panel().HandleResearchStartedStatus(objective.objectivefamily, objective.objectiveid, HospitalId());
   }
@@ -163,10 +156,7 @@ Routine EventMissionButtonBase::OnEventMissionButtonClick(CallToActionType type)
     ReadTimes(passed, total);
     Rush(passed, total);
   } else {
-    if (IsOpen() && UseEnergy()) {
-      Panel().missionStaffController->slotsUpdate();
-      co_await WaitSeconds(kSecondsToSeeEnergySpent);
-    }
+    if (IsOpen() && UseEnergy()) co_await Panel().ShowSpentEnergy();
     if (IsOpen()) {
       StartMission(type);
     } else {

@@ -146,7 +146,8 @@ RoutineHandle EventMissionSceneController::Close() {
 }
 
 void EventMissionSceneController::OnBackTransition() {
-  if (!_missionEntryButtonLogic->IsAnimationRewards()) SceneController::OnBackTransition();
+  if (_missionEntryButtonLogic->IsAnimationRewards() || _missionDescriptionLogic->IsStarting()) return;
+  SceneController::OnBackTransition();
 }
 
 void EventMissionSceneController::OnFocus() {

@@ -144,8 +144,10 @@ Routine StaffTrainingEventMissionSceneController::OnPostLoading() {
 }
 
 void StaffTrainingEventMissionSceneController::OnBackTransition() {
-  if (!IsInitialized || !Scenes().IsAvailableForTransition() || _missionEntryButtonLogic->IsAnimationRewards()) return;
-  PopUps().IsAnyActivePopUp() ? PopUps().CloseCurrentPopUp(true) : ReturnToMainScreen();
+  if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
+  if (_missionEntryButtonLogic->IsAnimationRewards() || _missionDescriptionLogic->IsStarting()) return;
+  if (PopUps().IsAnyActivePopUp()) return PopUps().CloseCurrentPopUp(true);
+  ReturnToMainScreen();
 }
 
 void StaffTrainingEventMissionSceneController::ReturnToMainScreen() {

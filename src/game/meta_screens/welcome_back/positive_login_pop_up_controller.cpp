@@ -25,6 +25,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
+#include "game/store/adverts/store_ads_offer_logic.h"
 #include "game/time_management/pop_ups/time_management_not_enough_currency_popup.h"
 
 namespace game {
@@ -108,7 +109,7 @@ void PositiveLoginCashController::WatchAdForBonusCash() {
   Profile().IncrementWatchedAdsInHospital(_hospitalId);
   SaveProfile();
   watchAdButton->interactable = false;
-  adverts->ShowRewardedAd();
+  RewardedAdvert::Show(this);
   adverts->OnRewardedAdClosed.AddUnique(this, &PositiveLoginCashController::OnAdFinished);
 }
 

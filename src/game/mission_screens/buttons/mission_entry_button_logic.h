@@ -43,6 +43,7 @@ class PassiveMissionEntryButtonLogic : public MissionEntryButtonBase {
     return IsWaitingForClaim() || State() == PassiveMissionStates::Killed;
   }
   bool GetCurrentMissionInProgresss() const { return State() == PassiveMissionStates::Processing; }
+  CallToActionType PicturedAs(CallToActionType /*type*/) const override { return CallToActionType::Manage; }
   std::shared_ptr<PassiveMissionStatus> PassiveStatus() const override { return _passiveMissionStatus; }
   void Refresh() override;
   void ShowProgress() override;

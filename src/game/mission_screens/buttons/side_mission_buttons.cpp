@@ -27,6 +27,7 @@
 #include "game/missions/story/mission_status.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
+#include "game/store/adverts/store_ads_offer_logic.h"
 
 namespace game {
 namespace {
@@ -102,11 +103,13 @@ void DailyMissionEntryButtonLogic::OnAdsButtonClick() {
   const auto adverts = ApplovinSdkController::Instance();
   if (!_mission.record || !adverts->IsRewardAdAvailable()) return;
   adverts->OnRewardedAdClosed.AddUnique(this, &DailyMissionEntryButtonLogic::RerollMission);
-  adverts->ShowRewardedAd();
+  RewardedAdvert::Show(this);
 }
 
 void DailyMissionEntryButtonLogic::RerollMission() {
   ApplovinSdkController::Instance()->OnRewardedAdClosed.Remove(this, &DailyMissionEntryButtonLogic::RerollMission);
+  // This row's advert may have failed to show, and the one that closed been another's.
+  if (!RewardedAdvert::WasAskedBy(this)) return;
   DailyMissionManager::Instance()->forceCompleteListMission(_mission.id);
   _place.screen->UpdateDailyMissionsList();
 }
@@ -216,7 +219,7 @@ void DeadlineMissionEntryButton::ShowState() {
   if (!_isShowingDescription) return;
   SetActionLabel("MissionList/Mission_Failed_Button");
   ShowDescription(_mission.description);
-  Panel().rewardBox->SetActive(false);
+  if (HidesRewardsOnFailure()) Panel().rewardBox->SetActive(false);
   Panel().button->SetActive(true);
   Panel().button->interactable = true;
 }
@@ -266,6 +269,8 @@ void GrindMissionEntryButtonLogic::onDescriptionClick() {
                                                                        _callToActionType, ListIdx(), _missionData));
 }
 
+void GrindMissionEntryButtonLogic::GetReward() { GrindMissionManager::Instance()->giveListMissionReward(_missionData); }
+
 void ProgressMissionEntryButtonLogic::Init(const MissionRowPlace& place,
                                            std::shared_ptr<ProfileActiveProgressiveMissionData> missionData) {
   const auto row = Design().ProgressiveMissionsDataMap.Get(missionData->id);
@@ -309,10 +314,11 @@ void ProgressMissionEntryButtonLogic::DescribeAction() {
 
 void ProgressMissionEntryButtonLogic::onDescriptionClick() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  if (!std::exchange(_ignoreButtonClick, true)) _place.screen->StartRoutine(ClaimOrDismiss());
+  if (!_ignoreButtonClick) _place.screen->StartRoutine(ClaimOrDismiss());
 }
 
 Routine ProgressMissionEntryButtonLogic::ClaimOrDismiss() {
+  _ignoreButtonClick = true;
   if (_callToActionType == CallToActionType::CollectFail) {
     ProgressiveMissionManager::Instance()->FailMissionClaim(_mission.id);
   } else if (_callToActionType == CallToActionType::CollectReward) {

@@ -61,6 +61,7 @@ class DeadlineMissionEntryButton : public MissionEntryButtonBase {
   // Writes the failure into the record.
   virtual void Fail() = 0;
   virtual const Look& EndLook() const = 0;
+  virtual bool HidesRewardsOnFailure() const { return false; }
   // The panel's timer group for this kind, and its text.
   virtual std::pair<Ref<Object>, Ref<Text>> PanelTimer() const = 0;
 
@@ -76,8 +77,12 @@ class DeadlineMissionEntryButton : public MissionEntryButtonBase {
 // The row of an alert from a grind room. It, not the manager, fails the mission and locks the room.
 class GrindMissionEntryButtonLogic : public DeadlineMissionEntryButton {
  public:
+  GrindMissionEntryButtonLogic() { _updateTime = 0; }  // Every frame.
+
   void Init(const MissionRowPlace& place, std::shared_ptr<ProfileActiveGrindMissionData> missionData);
   void onDescriptionClick() override;
+  // Claims without the screen's animation.
+  void GetReward();
 
  private:
   bool IsOpen() const override { return _missionData->missionState == MissionStates::InList; }
@@ -86,6 +91,7 @@ class GrindMissionEntryButtonLogic : public DeadlineMissionEntryButton {
   DateTime Deadline() const override { return _missionData->grindMaxTimeWaiting; }
   void Fail() override { _missionData->missionState = MissionStates::FailedGrind; }
   const Look& EndLook() const override { return HasFailed() ? Colors().failGrind : Colors().complete; }
+  bool HidesRewardsOnFailure() const override { return true; }
   std::pair<Ref<Object>, Ref<Text>> PanelTimer() const override { return {Panel().grindTimer, Panel().grindText}; }
   CallToActionType PicturedAs(CallToActionType /*type*/) const override { return CallToActionType::Grind; }
   void Refresh() override;

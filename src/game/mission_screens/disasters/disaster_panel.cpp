@@ -58,7 +58,9 @@ Routine DisasterMainSceneController::OnDispose() {
   co_await MissionScreenController::OnDispose();
 }
 
-bool DisasterMainSceneController::IsAnimatingRewards() const { return _uiLogic->IsAnimatingRewards(); }
+bool DisasterMainSceneController::MustStayOpen() const {
+  return _uiLogic->IsAnimatingRewards() || _uiLogic->DisasterUI()->IsStartingMission();
+}
 
 void DisasterCanvasToggle::Describe(Fields& fields) {
   FIELDS(fields, type);
@@ -89,19 +91,19 @@ void DisasterMainCanvasLogic::Init(Ref<DisasterMainSceneController> controller,
 }
 
 void DisasterMainCanvasLogic::SwitchDisasterPanel(DisasterWindowType target) {
-  if (std::exchange(_activeDisasterWindowType, target) == target) return;
-  target == DisasterWindowType::Replay ? DisplayReplayWindow() : DisplayActiveDisasterWindow();
+  if (_activeDisasterWindowType == target) return;
+  _activeDisasterWindowType = target;
+  if (target == DisasterWindowType::Replay) return DisplayReplayWindow();
+  DisplayActiveDisasterWindow();
 }
 
 void DisasterMainCanvasLogic::DisplayActiveDisasterWindow() {
   _replayUi->SetActive(false);
   const auto next = DisasterManager::GetNextDisaster(HospitalId());
-  if (DisasterManager::IsInInterDisasterColdown(HospitalId())) return DisplayPreDisasterWindow(next ? next->id : "");
   const auto current = DisasterManager::Instance()->currentHospitalDisasters.Get(HospitalId());
-  if (!current) {
-    if (!next) DisplayPreDisasterWindow("");
-    return;
-  }
+  // After a cooldown that ended unseen, the manager makes the next disaster current only in its next update.
+  if (!current || DisasterManager::IsInInterDisasterColdown(HospitalId()))
+    return DisplayPreDisasterWindow(next ? next->id : "");
   switch (current->status) {
     case DisasterState::InPreparation:
     case DisasterState::WaitingForReputation: return DisplayPreDisasterWindow(current->id);
@@ -155,8 +157,8 @@ void PreDisasterCanvasLogic::Init(const std::string& disasterID, Ref<DisasterMai
   }
   _comingSoonPanel->SetActive(!_disasterData);
   if (_disasterData) {
-    MissionRewardHelper::ShowRewards(GetComponentsInChildren<MissionRewardHelper>(Search::IncludeInactive),
-                                     _disasterData->rewardtypes, _disasterData->rewardamounts);
+    MissionRewardHelper::ShowPlainRewards(GetComponentsInChildren<MissionRewardHelper>(Search::IncludeInactive),
+                                          _disasterData->rewardtypes, _disasterData->rewardamounts);
     ShowCountdown();
   }
   if (DisasterManager::IsInInterDisasterColdown(canvas->HospitalId()))

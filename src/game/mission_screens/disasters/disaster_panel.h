@@ -23,7 +23,7 @@ class DisasterMainSceneController : public MissionScreenController {
   Routine OnDispose() override;
 
  private:
-  bool IsAnimatingRewards() const override;
+  bool MustStayOpen() const override;
 
   Ref<DisasterMainCanvasLogic> _uiLogic;
 };

@@ -46,8 +46,8 @@ void DisasterStartPopupSceneController::Init(std::shared_ptr<PopUpModel> model) 
   _disasterNowPanel->SetActive(!disaster.useRemainingTime);
   if (!Load(disaster.HospitalID, disaster.DisasterID)) return;
   _descriptionLabel->SetText(Translate(_disasterConfig->descriptionkey));
-  MissionRewardHelper::ShowRewards(GetComponentsInChildren<MissionRewardHelper>(Search::IncludeInactive),
-                                   _disasterConfig->rewardtypes, _disasterConfig->rewardamounts);
+  MissionRewardHelper::ShowPlainRewards(GetComponentsInChildren<MissionRewardHelper>(Search::IncludeInactive),
+                                        _disasterConfig->rewardtypes, _disasterConfig->rewardamounts);
 }
 
 void DisasterStartPopupSceneController::OnUpdate() {

@@ -12,7 +12,6 @@
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
-#include "game/mission_screens/panel/mission_staff_controller.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -74,7 +73,12 @@ void DisasterMissionEntryButtonLogic::DescribeAction() {
     SetActionLabel(Localization::Constants().ConfirmKey);
     return ShowDescription(_mission.successDescription);
   }
-  IsOperation() ? OfferStart() : SetActionLabel(Localization::Constants().ShowKey);
+  const bool isBuilding = _mission.objective.objectivefamily == ObjectiveFamily::Departments;
+  if (isBuilding ? IsObjectiveUnderConstruction() : !IsOperation()) {
+    SetActionLabel(Localization::Constants().ShowKey);
+  } else {
+    OfferStart();
+  }
   ShowDescription(_mission.description);
   OfferDonation();
 }
@@ -102,7 +106,8 @@ void DisasterInternalCanvasLogic::Init(const std::string& hospitalId, const std:
   _descriptionLabel->SetText(Translate(_disasterData->descriptionkey));
   _missionDescriptionLogic->shouldShowRewardBox = false;
   updateListMissions();
-  MissionRewardHelper::ShowRewards(_missionRewardsPresenters, _disasterData->rewardtypes, _disasterData->rewardamounts);
+  MissionRewardHelper::ShowPlainRewards(_missionRewardsPresenters, _disasterData->rewardtypes,
+                                        _disasterData->rewardamounts);
   VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::DisasterMissionButton);
   _isInitialized = true;
 }
@@ -151,17 +156,15 @@ void DisasterInternalCanvasLogic::OnDisable() {
 Routine DisasterInternalCanvasLogic::OnMissionButtonClick(CallToActionType type) {
   const auto disasters = DisasterManager::Instance();
   const auto mission = disasters->GetCurrentDisasterMission(_hospitalId);
-  if (!mission || std::exchange(_ignoreDescriptionButton, true)) co_return;
+  if (!mission || _ignoreDescriptionButton) co_return;
+  _ignoreDescriptionButton = true;
   if (type == CallToActionType::CollectReward) {
     _missionDescriptionLogic->removeDescription();
     disasters->FinishCurrentDisasterMission(_hospitalId);
     updateListMissions();
   } else {
     AnalyticsManager::UIElementClicked("MISS_002");
-    if (DisasterManager::useEnergyForMission(mission)) {
-      _missionDescriptionLogic->missionStaffController->slotsUpdate();
-      co_await WaitSeconds(kPauseSeconds);
-    }
+    if (DisasterManager::useEnergyForMission(mission)) co_await _missionDescriptionLogic->ShowSpentEnergy();
     const auto row = mission->GetMissionDataEntriesData();
     MissionManager::Instance()->CheckInListMissionsForCameraFocus();
     Scenes().menuBeforeOperation = MenuBeforeOperationEnum::Disaster;

@@ -40,6 +40,7 @@ class DisasterInternalCanvasLogic : public Component {
 
   Ref<DisasterMissionEntryButtonLogic> MissionButtonPresenter() const { return _missionButtonPresenter; }
   bool IsAnimatingRewards() const { return _givingReward; }
+  bool IsStartingMission() const { return _missionDescriptionLogic->IsStarting(); }
 
  private:
   void OnUpdate() override;

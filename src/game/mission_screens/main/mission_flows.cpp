@@ -15,7 +15,6 @@
 #include "game/mission_screens/main/mission_main_canvas_logic.h"
 #include "game/mission_screens/narrative/mission_narrative_scene_model.h"
 #include "game/mission_screens/panel/mission_description_logic.h"
-#include "game/mission_screens/panel/mission_staff_controller.h"
 #include "game/mission_screens/pop_ups/mission_pop_up_models.h"
 #include "game/missions/daily/daily_mission_manager.h"
 #include "game/missions/disasters/disaster_manager.h"
@@ -31,8 +30,6 @@
 
 namespace game {
 namespace {
-
-constexpr float kSpentEnergySeconds = 0.5f;
 
 // The claims that are steps of the first-run funnel.
 constexpr struct {
@@ -57,7 +54,8 @@ void PlayPassiveNarrative(const PassiveMissionStatus& status, bool isStart) {
 }  // namespace
 
 bool MissionMainCanvasLogic::BeginFlow(bool withOverlay) {
-  if (std::exchange(_ignoreDescriptionButton, true)) return false;
+  if (_ignoreDescriptionButton) return false;
+  _ignoreDescriptionButton = true;
   _loadingOverlay->SetActive(withOverlay);
   return true;
 }
@@ -65,11 +63,6 @@ bool MissionMainCanvasLogic::BeginFlow(bool withOverlay) {
 void MissionMainCanvasLogic::EndFlow() {
   _ignoreDescriptionButton = false;
   _loadingOverlay->SetActive(false);
-}
-
-Routine MissionMainCanvasLogic::ShowSpentEnergy() {
-  missionDescriptionLogic->missionStaffController->slotsUpdate();
-  co_await WaitSeconds(kSpentEnergySeconds);
 }
 
 Routine MissionMainCanvasLogic::AnimateRewardsLogic() {
@@ -159,7 +152,7 @@ Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type,
                                                   std::shared_ptr<ProfileActiveMissionData> missionData) {
   const auto missions = MissionManager::Instance();
   AnalyticsManager::UIElementClicked("MISS_002");
-  if (missions->useEnergyForMission(missionData)) co_await ShowSpentEnergy();
+  if (missions->useEnergyForMission(missionData)) co_await missionDescriptionLogic->ShowSpentEnergy();
 
   const auto status = missions->missionStatus.Get(missionData->id);
   if (status && !status->missionNarratives.empty()) {
@@ -178,6 +171,7 @@ Routine MissionMainCanvasLogic::StartStoryMission(CallToActionType type,
     missions->TriggerCallToActionMethod(type, false, status->missionData->objectiveid, status->missionData, false);
   }
   EndFlow();
+  if (type == CallToActionType::Donation) newListMissionsUpdate();
 }
 
 Routine MissionMainCanvasLogic::OnPassiveMissionButtonClick(
@@ -272,7 +266,7 @@ Routine MissionMainCanvasLogic::OnSecondaryMissionButtonClick(
     UpdateSecondaryList();
     SetListMissions();
   } else {
-    if (tasks->useEnergyForMission(missionData)) co_await ShowSpentEnergy();
+    if (tasks->useEnergyForMission(missionData)) co_await missionDescriptionLogic->ShowSpentEnergy();
     tasks->TriggerCallToActionMethod(type, missionData, false, objectiveId);
   }
   EndFlow();
@@ -291,7 +285,7 @@ Routine MissionMainCanvasLogic::OnDailyMissionButtonClick(std::string objectiveI
     CheckWeeklyProgressBar();
     SetListMissions();
   } else {
-    if (dailies->useEnergyForMission(missionData)) co_await ShowSpentEnergy();
+    if (dailies->useEnergyForMission(missionData)) co_await missionDescriptionLogic->ShowSpentEnergy();
     dailies->TriggerCallToActionMethod(type, missionData, false, objectiveId);
   }
   EndFlow();
@@ -311,7 +305,7 @@ Routine MissionMainCanvasLogic::OnGrindMissionButtonClick(std::string objectiveI
     alerts->giveListMissionReward(missionData);
     co_await CelebrateSideMission();
   } else {
-    if (alerts->useEnergyForMission(missionData)) co_await ShowSpentEnergy();
+    if (alerts->useEnergyForMission(missionData)) co_await missionDescriptionLogic->ShowSpentEnergy();
     alerts->TriggerCallToActionMethod(type, missionData, false, objectiveId);
     co_return EndFlow();
   }

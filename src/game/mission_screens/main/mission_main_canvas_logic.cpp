@@ -119,7 +119,11 @@ void MissionMainCanvasLogic::Init(Ref<MissionMainSceneController> controller,
   const bool opensSeason =
       getCurrentAmountMissionOnSeasonList(hospital) > 0 && !_missionModel->startWithTaskTabSelected;
   (opensSeason ? _seasonToggle : _tasksToggle)->SetIsOnWithoutNotify(true);
-  opensSeason ? onToggleTabSeason() : onToggleTabTasks();
+  if (opensSeason) {
+    onToggleTabSeason();
+  } else {
+    onToggleTabTasks();
+  }
   MissionMainCanvasAnimator->SetEnabled(true);
 
   const bool isSelectionForced = opensSeason && SelectForTutorial();
@@ -274,19 +278,22 @@ void MissionMainCanvasLogic::onToggleTabDailyMissions() {
   SetTimerValue();
 }
 
-void MissionMainCanvasLogic::newListMissionsUpdate() {
+bool MissionMainCanvasLogic::IsListOutOfDate() const {
   const std::string hospital = HospitalId();
-  const bool seasonGrew =
-      ListedBy<MissionManager>(hospital) > _story.listed || ListedBy<PassiveMissionManager>(hospital) > _passive.listed;
-  const bool tasksGrew = ListedBy<SecondaryMissionManager>(hospital) > _secondary.listed ||
-                         ListedBy<GrindMissionManager>(hospital) > _grind.listed;
-  const bool dailyGrew = ListedBy<DailyMissionManager>(hospital) > _daily.listed;
-  if (_animatingRewards || _ignoreDescriptionButton ||
-      !(isOnSeasonTab()  ? seasonGrew
-        : isOnTasksTab() ? tasksGrew
-                         : dailyGrew))
-    return;
+  if (isOnDailyMissionsTab()) return ListedBy<DailyMissionManager>(hospital) > _daily.listed;
+  if (isOnTasksTab()) {
+    return ListedBy<SecondaryMissionManager>(hospital) > _secondary.listed ||
+           ListedBy<GrindMissionManager>(hospital) > _grind.listed;
+  }
+  // A mission without a reward leaves the list unclaimed, and its follower may take its place at once.
+  const auto story = MissionManager::Instance()->GetInListMissions(hospital);
+  const auto hasLeft = [&](const auto& row) { return row->MissionData() && !Holds(story, row->MissionData()); };
+  return std::ssize(story) > _story.listed || ListedBy<PassiveMissionManager>(hospital) > _passive.listed ||
+         std::ranges::any_of(ShownRows(_story), hasLeft);
+}
 
+void MissionMainCanvasLogic::newListMissionsUpdate() {
+  if (_animatingRewards || _ignoreDescriptionButton || !IsListOutOfDate()) return;
   const std::string selectedId = missionDescriptionLogic->getSelectedMissionId();
   GameLog::Log("Force update mission list, reactive description for this mission: " + selectedId);
   missionDescriptionLogic->removeDescription();

@@ -32,7 +32,8 @@ class MissionScreenController : public SceneController {
 
  protected:
   void CoverHospital(Ref<HospitalMainViewController> hospital);
-  virtual bool IsAnimatingRewards() const = 0;
+  // Whether a start or a claim is being shown, which going back would cut short.
+  virtual bool MustStayOpen() const = 0;
 
   Ref<HospitalMainViewController> _hospital;
 };
@@ -48,7 +49,7 @@ class MissionMainSceneController : public MissionScreenController {
   Ref<MissionMainCanvasLogic> UILogic;
 
  private:
-  bool IsAnimatingRewards() const override;
+  bool MustStayOpen() const override;
 };
 
 // The lists and tabs of the mission screen, and the flows that start, rush and claim their missions.
@@ -127,6 +128,7 @@ class MissionMainCanvasLogic : public Component {
   void BeginTabChange();
   void ShowTabContent(const Ref<Toggle>& tab);
   void OpenTasks();
+  bool IsListOutOfDate() const;
   void newListMissionsUpdate();
   void SetListMissions();
   // The tabs' badges and the coming-soon banner.
@@ -140,7 +142,6 @@ class MissionMainCanvasLogic : public Component {
 
   bool BeginFlow(bool withOverlay);
   void EndFlow();
-  Routine ShowSpentEnergy();
   Routine ClaimStoryMission(int listIdx, std::shared_ptr<ProfileActiveMissionData> missionData);
   Routine StartStoryMission(CallToActionType type, std::shared_ptr<ProfileActiveMissionData> missionData);
   Routine ClaimPassiveMission(std::shared_ptr<ProfileProcessingPassiveMissionData> missionData, int listIdx);

@@ -5,6 +5,7 @@
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/mission_screens/main/mission_main_canvas_logic.h"
+#include "game/mission_screens/panel/mission_description_logic.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/pages/tutorial_manager.h"
 
@@ -28,7 +29,7 @@ void MissionScreenController::OnFocus() {
 }
 
 void MissionScreenController::OnBackTransition() {
-  if (IsAnimatingRewards()) return;
+  if (MustStayOpen()) return;
   PlaySound(AudioEventsType::ButtonSelectHospital);
   SceneController::OnBackTransition();
   AnalyticsManager::UIElementClicked("MISS_001");
@@ -69,6 +70,8 @@ void MissionMainSceneController::OnFocus() {
   MissionScreenController::OnFocus();
 }
 
-bool MissionMainSceneController::IsAnimatingRewards() const { return UILogic->IsAnimatingRewards(); }
+bool MissionMainSceneController::MustStayOpen() const {
+  return UILogic->IsAnimatingRewards() || UILogic->missionDescriptionLogic->IsStarting();
+}
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/content_data/rows/staff_rows.h"
 #include "game/mission_screens/buttons/mission_entry_button_base.h"
 #include "game/mission_screens/panel/mission_staff_controller.h"
+#include "game/mission_screens/rewards/input_pause.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
 #include "game/missions/statistics/statistic_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -25,6 +26,7 @@ namespace game {
 namespace {
 
 constexpr float kSecondsAfterRewards = 0.35f;
+constexpr float kSpentEnergySeconds = 0.5f;
 
 // The name of what an objective counts, for the families whose texts use one.
 std::string ObjectiveName(ObjectiveFamily family, const std::string& id, int amount) {
@@ -201,7 +203,11 @@ void MissionDescriptionLogic::HandleResearchStartedStatus(ObjectiveFamily object
 }
 
 void MissionDescriptionLogic::Illustrate(CallToActionType kind) const {
-  kind == CallToActionType::TimeManagement ? onNurseryMission() : onOtherMission();
+  if (kind == CallToActionType::TimeManagement) {
+    onNurseryMission();
+  } else {
+    onOtherMission();
+  }
   for (const auto& [kinds, scenery, host] : _illustrations) {
     if (!kinds.empty() && !Holds(kinds, kind)) continue;
     _scenery->SetPicture(scenery);
@@ -225,6 +231,18 @@ void MissionDescriptionLogic::setLockedInformation(bool isBlocked, int levelRequ
 Routine MissionDescriptionLogic::animateRewards() {
   button->interactable = false;
   co_await MissionRewardHelper::ClaimAll(missionRewards, rewardAnimWaitTime, kSecondsAfterRewards);
+}
+
+Routine MissionDescriptionLogic::ShowSpentEnergy() {
+  missionStaffController->slotsUpdate();
+  missionStaffController->deactiveCollisions();
+  _isStarting = true;
+  {
+    const InputPause pause;
+    co_await WaitSeconds(kSpentEnergySeconds);
+  }
+  InputManager::Instance()->DeactivateInput(true);
+  _isStarting = false;
 }
 
 void MissionDonationLogic::Describe(Fields& fields) { FIELDS(fields, currencyIcon, currencyAmount); }

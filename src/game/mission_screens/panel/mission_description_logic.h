@@ -91,6 +91,10 @@ class MissionDescriptionLogic : public Component {
   void setReputationAmount(const std::string& text);
   void setLockedInformation(bool isBlocked, int levelRequiredToUnlock);
   Routine animateRewards();
+  // Shows for a moment what a start has cost the staff. The energy is gone, so nothing may stop the start meanwhile:
+  // input is off, and the screen must ignore the back key while `IsStarting`.
+  Routine ShowSpentEnergy();
+  bool IsStarting() const { return _isStarting; }
 
   Ref<Image> background, titleIcon, rewardBackground, rewardTitleBackground;
   Ref<Text> titleText, descriptionText, roomName, timeText, grindText, progressionText, buttonText, rewardText,
@@ -119,6 +123,7 @@ class MissionDescriptionLogic : public Component {
   Ref<Image> _scenery, _host;
   std::vector<Illustration> _illustrations;
   Ref<MissionEntryButtonBase> _buttonBase;
+  bool _isStarting = false;
 };
 
 // What a donation objective asks for, in the warning colour if the player has too little.

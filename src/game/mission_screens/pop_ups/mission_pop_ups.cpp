@@ -126,7 +126,8 @@ void RushPassiveMissionPopUpController::rushAction() {
 
 void MissionSeasonEndController::Describe(Fields& fields) {
   PopUpController::Describe(fields);
-  FIELDS(fields, _animator, _titleSeasonNew, _bannerSeasonNew, _bannedSeasonFinished);
+  FIELDS(fields, _animator, _titleSeasonNew, _bannerSeasonNew, _bannedSeasonFinished, _debugSeasonFinishedName,
+         _debugSeasonNewName);
 }
 
 void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
@@ -134,7 +135,15 @@ void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
   model->buttonAcceptTextKey = "General/Message_Next";
   model->onAcceptAction = model->onDeclineAction = {this, &MissionSeasonEndController::onClosePopUpButton};
   PopUpController::Init(model);
-  StartRoutine(ConfigureSeasons(std::static_pointer_cast<MissionSeasonEndPopUpModel>(model)));
+  _seasonEndModel = std::static_pointer_cast<MissionSeasonEndPopUpModel>(model);
+  StartRoutine(ConfigureSeasons());
+}
+
+void MissionSeasonEndController::checkForDebugConfigurationOverride() {
+  if (!_seasonEndModel->EnabledFromDebugMenu) return;
+  const auto& seasons = Design().MissionSeasonsDataMap;
+  _seasonEndModel->FinishedSeason = seasons.Get(_debugSeasonFinishedName);
+  if (!_debugSeasonNewName.empty()) _seasonEndModel->NewSeason = seasons.Get(_debugSeasonNewName);
 }
 
 void MissionSeasonEndController::onClosePopUpButton() {
@@ -142,8 +151,9 @@ void MissionSeasonEndController::onClosePopUpButton() {
   PopUps().ClosePopup(this);
 }
 
-Routine MissionSeasonEndController::ConfigureSeasons(std::shared_ptr<MissionSeasonEndPopUpModel> model) {
+Routine MissionSeasonEndController::ConfigureSeasons() {
   using Loader = AssetLoaderAsyncOperation;
+  const auto model = _seasonEndModel;
   if (const auto finished = model->FinishedSeason) {
     _titleText->SetText(Format(_titleText->GetText(), Translate(finished->title)));
     co_await Loader::LoadAssetOntoImage(_bannedSeasonFinished, finished->imgpathseasoncompletebanner,

@@ -46,14 +46,19 @@ class MissionSeasonEndController : public PopUpController {
  public:
   void Describe(Fields& fields) override;
   void Init(std::shared_ptr<PopUpModel> model) override;
+  // Gives a model that came from the debug menu the seasons that the scene names.
+  void checkForDebugConfigurationOverride();
 
  private:
   void onClosePopUpButton();
-  Routine ConfigureSeasons(std::shared_ptr<MissionSeasonEndPopUpModel> model);
+  Routine ConfigureSeasons();
 
   Ref<Animator> _animator;
   Ref<Text> _titleSeasonNew;
   Ref<Image> _bannerSeasonNew, _bannedSeasonFinished;
+  std::string _debugSeasonFinishedName = "S000";
+  std::string _debugSeasonNewName = "S001";
+  std::shared_ptr<MissionSeasonEndPopUpModel> _seasonEndModel;
 };
 
 // Shows what a step of the weekly challenge has paid.

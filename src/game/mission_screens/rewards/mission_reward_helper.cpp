@@ -9,22 +9,13 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
+#include "game/mission_screens/rewards/input_pause.h"
 #include "game/mission_screens/rewards/mission_reward_config.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/store/consumables/consumable_manager.h"
 
 namespace game {
 namespace {
-
-// Keeps all input off for as long as it lives.
-struct InputPause {
-  InputPause() { InputManager::Instance()->DeactivateInput(); }
-  InputPause(const InputPause&) = delete;
-  ~InputPause() {
-    if (input) input->ActivateInput();
-  }
-  Ref<InputManager> input = InputManager::Instance();
-};
 
 // What a skin shows in place of an amount; empty for other rewards.
 std::string SkinLabel(MissionRewardType type, const std::string& skinId) {
@@ -37,23 +28,40 @@ std::string SkinLabel(MissionRewardType type, const std::string& skinId) {
   return room ? Translate(room->namelocalizedkey) : "";
 }
 
+// Shows one item for each reward, and hides the rest.
+template <class Show>
+void ForEachReward(const MissionRewardHelper::List& items, const std::vector<std::string>& types,
+                   const std::vector<std::string>& amounts, Show show) {
+  constexpr auto kNone = MissionRewardType::None;
+  for (size_t i = 0; i < items.size(); ++i) {
+    const MissionRewardType type =
+        i < types.size() && i < amounts.size() ? EnumFromText<MissionRewardType>(types[i]).value_or(kNone) : kNone;
+    items[i]->SetActive(type != kNone);
+    if (type != kNone) show(*items[i], type, amounts[i]);
+  }
+}
+
 }  // namespace
 
 void MissionRewardHelper::ShowRewards(const List& items, const std::vector<std::string>& types,
                                       const std::vector<std::string>& amounts, float cashBonusFactor) {
   using enum MissionRewardType;
-  for (size_t i = 0; i < items.size(); ++i) {
-    const MissionRewardType type =
-        i < types.size() && i < amounts.size() ? EnumFromText<MissionRewardType>(types[i]).value_or(None) : None;
-    items[i]->SetActive(type != None);
-    if (type == None) continue;
-    int amount = MissionManager::ParseRewardAmount(type, amounts[i]);
+  ForEachReward(items, types, amounts, [=](MissionRewardHelper& item, MissionRewardType type, const std::string& text) {
+    int amount = MissionManager::ParseRewardAmount(type, text);
     if (type == SoftCurrency) amount += Constants::RoundToClosestInt(cashBonusFactor * static_cast<float>(amount));
-    items[i]->showReward(MissionRewardConfig::GetSpriteForRewardType(type, amounts[i]), amount,
-                         type == ConsumableInsurance || type == ConsumableCampaign,
-                         type == Reputation && ConsumableManager::Instance()->IsCampaignEffectActive(),
-                         SkinLabel(type, amounts[i]), type);
-  }
+    item.showReward(MissionRewardConfig::GetSpriteForRewardType(type, text), amount,
+                    type == ConsumableInsurance || type == ConsumableCampaign,
+                    type == Reputation && ConsumableManager::Instance()->IsCampaignEffectActive(),
+                    SkinLabel(type, text), type);
+  });
+}
+
+void MissionRewardHelper::ShowPlainRewards(const List& items, const std::vector<std::string>& types,
+                                           const std::vector<std::string>& amounts) {
+  ForEachReward(items, types, amounts, [](MissionRewardHelper& item, MissionRewardType type, const std::string& text) {
+    item.showReward(MissionRewardConfig::GetSpriteForRewardType(type, text),
+                    MissionManager::ParseRewardAmount(type, text), false, false, SkinLabel(type, text), type);
+  });
 }
 
 Routine MissionRewardHelper::ClaimAll(List items, float secondsEach, float secondsAfter) {

@@ -14,7 +14,10 @@ class MissionRewardHelper : public Component {
 
   // Shows a design row's reward columns in the first items, and hides the rest. Cash is raised by `cashBonusFactor`.
   static void ShowRewards(const List& items, const std::vector<std::string>& types,
-                          const std::vector<std::string>& amounts, float cashBonusFactor = 0);
+                          const std::vector<std::string>& amounts, float cashBonusFactor);
+  // The same for a disaster, whose rewards show no durations and no boost.
+  static void ShowPlainRewards(const List& items, const std::vector<std::string>& types,
+                               const std::vector<std::string>& amounts);
   // Claims the items that are shown, one after another, with all input off; afterwards only gestures are. If the
   // routine is stopped, input comes back on.
   static Routine ClaimAll(List items, float secondsEach, float secondsAfter);

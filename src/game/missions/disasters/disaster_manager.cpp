@@ -11,6 +11,7 @@
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/mission_screens/disasters/disaster_models.h"
 #include "game/mission_screens/narrative/mission_narrative_scene_model.h"
+#include "game/missions/shared/mission_staff.h"
 #include "game/missions/shared/mission_support.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -271,7 +272,7 @@ bool DisasterManager::useEnergyForMission(Mission missionStatus) {
     const auto staff = staffIds[slot] >= 0 ? Profile().GetStaffProfileDataByID(staffIds[slot]) : nullptr;
     if (!staff) continue;
     // No perk helps in a disaster.
-    staff->updateEnergy(static_cast<float>(-ItemOr(row->staffenergyrequired, slot)));
+    MissionStaff::Tire(*staff, ItemOr(row->staffenergyrequired, slot));
     hadStaff = true;
   }
   SaveProfile();

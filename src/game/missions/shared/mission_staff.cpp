@@ -25,10 +25,17 @@ bool MissionStaff::SpendEnergy(const ProfileMissionDataBase& record, const std::
     if (record.staffIds[slot] < 0) continue;
     const auto staff = Profile().GetStaffProfileDataByID(record.staffIds[slot]);
     if (!staff) continue;
-    const int cost = EnergyNeeded(ItemOr(energyRequired, slot), perkHospitalId.value_or(staff->InHospitalId));
-    staff->updateEnergy(static_cast<float>(-cost));
+    Tire(*staff, EnergyNeeded(ItemOr(energyRequired, slot), perkHospitalId.value_or(staff->InHospitalId)));
   }
   return !Assigned(record).empty();
+}
+
+void MissionStaff::Tire(ProfileStaffData& staff, int energy) {
+  staff.updateEnergy(static_cast<float>(-energy));
+  // The regenerator does not list a member who was fully rested.
+  const bool isIdle = !UsedStaffManager::Instance()->IsBusy(staff.StaffID) &&
+                      !ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staff.StaffID);
+  if (isIdle) ResumeRegeneration(staff.StaffID, ActiveHospital());
 }
 
 void MissionStaff::MarkBusy(const ProfileMissionDataBase& record, StaffAssignationType type, bool reportToSlot) {

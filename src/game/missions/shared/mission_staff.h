@@ -7,6 +7,7 @@ namespace game {
 
 class HospitalMainViewController;
 struct ProfileMissionDataBase;
+struct ProfileStaffData;
 
 // What missions of every kind do with the staff in a record's slots. A view that is gone is skipped.
 struct MissionStaff {
@@ -21,6 +22,8 @@ struct MissionStaff {
   // slot was filled.
   static bool SpendEnergy(const ProfileMissionDataBase& record, const std::vector<int>& energyRequired,
                           const std::optional<std::string>& perkHospitalId = std::nullopt);
+  // Takes energy from one member, who begins to regain it if idle.
+  static void Tire(ProfileStaffData& staff, int energy);
 
   static void MarkBusy(const ProfileMissionDataBase& record, StaffAssignationType type, bool reportToSlot = true);
   // Marks the staff busy and withdraws them.

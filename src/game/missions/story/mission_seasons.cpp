@@ -59,6 +59,10 @@ void MissionManager::updateEpisodeOf(const std::string& hospitalId) {
       break;
     }
     if (!Statistics::ProgressionStatistics::IsCurrentEpisodeComplete(hospitalId)) break;
+    // The start-up announces no season's end, so it leaves the step to the claim that is still to come.
+    if (!currentSeasonData &&
+        Holds(currentEpisodeMissions.Get(hospitalId), MissionStates::CompletedWaitPrize, &MissionStatus::missionState))
+      break;
   }
   const bool reachedEnd = episode > _maxSeasonEpisodesNumber;
   if (reachedEnd) episode = _maxSeasonEpisodesNumber;
