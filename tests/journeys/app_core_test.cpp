@@ -291,6 +291,12 @@ TEST_F(RunningTest, OfflineTheClockStandsStillUntilARetryWorks) {
   EXPECT_GT(TimeManager::Now(), stopped.AddSeconds(20));
 }
 
+TEST_F(RunningTest, TheClockDoesNotGainOnTheServers) {
+  const DateTime before = TimeManager::Now();
+  player.Frames(600);
+  EXPECT_NEAR((TimeManager::Now() - before).TotalSeconds(), 10, 0.02);
+}
+
 TEST_F(RunningTest, OneTestsTimeOutIsNoAnswerToAnother) {
   GoOffline("silent");
   const auto web = WebRequestManager::Instance();

@@ -7,6 +7,7 @@
 #include "game/profile/local_profile_data.h"
 #include "support/director.h"
 #include "support/journey.h"
+#include "support/referee.h"
 #include "support/story_saves.h"
 
 namespace game {
@@ -73,9 +74,10 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   const char* seed = std::getenv("CURAVALE_SEED");
   Journey player({.seed = seed ? std::stoull(seed) : 1});
   if (const char* folder = std::getenv("CURAVALE_SAVES")) KeepStorySaves(player, folder);
+  Referee referee(player);
   Director director(player);
   const auto comeBackLater = [&] {
-    player.Restart(30);
+    referee.Restart();
     director.screens.GoHome();
   };
   AnswerFirstQuestions(player);
@@ -118,6 +120,7 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   std::cout << director.Report();
   LookAround(director.screens);
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
+  EXPECT_THAT(referee.Verdict(), testing::IsEmpty());
   for (const VodOdoID step : EnumValues<VodOdoID>())
     EXPECT_TRUE(IsOffTheRoad(step) || Profile().HasVodOdoBeenSeen(step)) << EnumName(step);
 }

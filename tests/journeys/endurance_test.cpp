@@ -3,13 +3,19 @@
 #include "engine/base/text.h"
 #include "engine/input/input.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/backend_bridge/collections/game_data.h"
+#include "game/hospital_sim/flow/hospital_flow_manager.h"
 #include "game/hospital_sim/grid/hospital_floor_manager.h"
+#include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/missions/story/mission_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/explorer.h"
+#include "support/hospital_facts.h"
 #include "support/journey.h"
+#include "support/referee.h"
 #include "support/rough_play.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 
 namespace testing_support {
@@ -32,38 +38,62 @@ void NoteDebts(std::set<std::string>& debts) {
   }
 }
 
+// What may befall any player between two rounds.
+void LetTimePass(Player& player, Referee& referee, Random& random) {
+  constexpr const char* kWindows[] = {"1280x720", "1920x1200", "1024x768", "2560x1080"};
+  constexpr int kHour = 3600;
+  const int event = random.Range(0, 36);
+  if (event < 2) player.Skip(random.Range(30, kHour));
+  if (event == 2) player.Skip(random.Range(kHour, 72 * kHour));
+  if (event == 3) player.KillAndRestart();
+  if (event == 4) player.Restart(random.Range(5 * kHour, 14 * kHour));
+  if (event == 5) player.Restart(-random.Range(60, 3 * kHour));
+  if (event == 6) player.SetTimeZone(random.Range(-11, 13));
+  if (event == 7 || event == 8) player.Resize(kWindows[random.Range(0, std::ssize(kWindows))]);
+  if (event == 9 || event == 10) referee.Restart();
+}
+
 void PlayTroubledRound(Player& player, Explorer& explorer, Random& random) {
   const char* service = kServices[random.Range(0, std::ssize(kServices))];
-  const int trouble = random.Range(0, 30);
+  const int trouble = random.Range(0, 15);
   if (trouble < 5) player.Service(service, "fail");
   if (trouble == 5) player.Service(service, "silent");
-  if (trouble == 6 || trouble == 7) player.Skip(random.Range(30, 3600));
-  if (trouble == 8) player.Skip(random.Range(3600, 3 * 86'400));
-  if (trouble == 9) player.KillAndRestart();
   explorer.Fumble(kRoundFrames);
   player.Service(service, "ok");
   // An answer that never came may be awaited for ever, as it would be on a phone.
   if (trouble == 5) player.Restart(random.Range(0, 86'400));
 }
 
-// `frames` counts only those of random input.
+// `frames` counts only those of random input. In the last third, services fail.
 void PlayRoughly(const Player::Options& options, int frames) {
   Player player(options);
   Random random(options.seed);
   Explorer explorer(player, options.seed + 1);
+  Referee referee(player);
   std::set<std::string> debts;
   explorer.afterFrame = [&] { NoteDebts(debts); };
   for (int played = kRoundFrames; played < frames + kRoundFrames; played += kRoundFrames) {
     SCOPED_TRACE(fmt::format("in the round that ends at frame {}", played));
     if (random.Range(0, explorer.IsInARut() ? 2 : 4) == 0) explorer.Wander();
-    PlayTroubledRound(player, explorer, random);
+    LetTimePass(player, referee, random);
+    referee.servicesAreSound = 3 * played <= 2 * frames;
+    if (referee.servicesAreSound) {
+      explorer.Fumble(kRoundFrames);
+    } else {
+      PlayTroubledRound(player, explorer, random);
+    }
+    // Random input seldom leaves a screen alone for as long as a breach must last.
+    EXPECT_THAT(referee.Verdict(), IsEmpty());
     if (played >= frames || random.Range(0, 12) == 0)
       ASSERT_TRUE(explorer.FindsWayHome()) << "No input works: " << player.Screen().Dump();
-    ASSERT_THAT(player.Logged(LogLevel::Exception), IsEmpty()) << player.Top();
     ASSERT_THAT(debts, IsEmpty());
   }
+  Director director(player);
+  for (int missions = 0; missions < 2; ++missions) ASSERT_NO_THROW(director.PlayNext());
+  EXPECT_THAT(referee.Verdict(), IsEmpty());
+
   for (const auto& [screen, count] : explorer.fumbledFrames) fmt::print("Reached: {} {}\n", screen, count);
-  // A service that fails is rightly logged, so errors are for a person to read.
+  // A service that fails is rightly logged, so those errors are for a person to read.
   const std::vector<std::string> errors = player.Logged(LogLevel::Error);
   for (const std::string& error : std::set(errors.begin(), errors.end())) fmt::print("Logged: {}\n", error);
 }
@@ -98,10 +128,36 @@ TEST(Endurance, TheStoryGoesOnAfterQuittingAtAnyStepOrClaim) {
     SCOPED_TRACE(saves[index].folder);
     const TempFolder folder;
     Journey player(saves[index].CopyInto(folder));
+    Referee referee(player);
     Director director(player);
     EXPECT_NO_THROW(director.PlayNext());
+    EXPECT_THAT(referee.Verdict(), IsEmpty());
     EXPECT_THAT(director.screens.flaws, IsEmpty());
   }
+}
+
+TEST(Endurance, TheRefereeSeesWhatIsWrong) {
+  const auto james = [] { return Profile().GetStaffProfileDataByType("Paramedic_James"); };
+  const std::pair<const char*, std::function<void()>> faults[] = {
+      {"is in two rooms", [&] { Room(302)->profileDepartmentData->StaffData.push_back(james()->StaffID); }},
+      {"is busy with nothing",
+       [&] { UsedStaffManager::Instance()->Add(james()->StaffID, StaffAssignationType::ActiveMission, "MI042"); }},
+      {"regains no energy", [] { Profile().GetStaffProfileDataByType("Doctor_Felix")->updateEnergy(-20); }},
+      {"is not at the level of its record", [] { ++Room(301)->profileDepartmentData->Level; }},
+      {"miscounts its beds", [] { ++HospitalFlowManager::FlowManager("MAIN_HOSPITAL")->TotalBeds; }},
+      {"is no longer claimed", [] { Profile().MissionStates.At("MI005")->missionState = MissionStates::Dormant; }},
+      {"Done does not go with", [] { ActiveHospital()->isInEditMode = true; }},
+      {"Logged: ", [] { GameData::Currencies()->Item(CurrencyTypes::HardCurrency)->Balance(-9999, "", "", ""); }},
+  };
+  Player player(StartingPoint::LateGame);
+  Referee referee(player);
+  ASSERT_THAT(referee.Verdict(), IsEmpty());
+  for (const auto& [words, cause] : faults) {
+    cause();
+    EXPECT_THAT(referee.Verdict(), testing::Contains(testing::HasSubstr(words)));
+  }
+  referee.Restart();
+  EXPECT_THAT(referee.Verdict(), testing::Contains(testing::HasSubstr("A restart changed Paramedic_James")));
 }
 
 TEST(Endurance, QuittingAsSoonAsAFloorIsClaimedKeepsTheFloor) {

@@ -2,7 +2,9 @@
 
 #include "game/app_core/startup/initialization_manager.h"
 #include "support/director.h"
+#include "support/hospital_facts.h"
 #include "support/nurse.h"
+#include "support/shortcuts.h"
 
 namespace testing_support {
 namespace {
@@ -15,7 +17,7 @@ constexpr int kLongestWalk = 2500;
 // Enough to play a surgery or a nursery level to its end.
 constexpr int kLongestWayHome = 30'000;
 
-// The buttons that lead from the hospital to what the story seldom does.
+// The buttons that lead from the hospital to what the story seldom does. A name that ends in * is any that starts so.
 const std::vector<std::vector<const char*>> kErrands = {
     {"HudResearch", "Topic008", "008.001", "Add"},
     {"HudMap", "Map_BEACH_HOSPITAL", "MapGoTo"},
@@ -37,6 +39,11 @@ const std::vector<std::vector<const char*>> kErrands = {
     {"HudMenu", "HudAchievements"},
     {"HudMenu", "HudSocial"},
     {"HudMenu", "HudSettings"},
+    {"HudMenu", "HudSkins", "Select*", "Preview"},
+    {"HudMenu", "HudSkins", "SkinTab1", "Select*", "Apply"},
+    {"HudSurgery", "Category*"},
+    {"HudStore", "Rooms", "Offer_*", "ConfirmPurchase"},
+    {"BarCash", "Rooms", "Offer_*", "ConfirmPurchase"},
 };
 
 bool IsMiniGame(std::string_view screen) {
@@ -96,7 +103,7 @@ bool Explorer::Attempt(int frames, const std::function<void()>& action) {
 
 void Explorer::RunErrand() {
   Director director(player_);
-  const int choice = random_.Range(0, 10);
+  const int choice = random_.Range(0, 14);
   if (choice < 4) {
     for (;;) {
       director.PlayNext();
@@ -106,14 +113,45 @@ void Explorer::RunErrand() {
   director.screens.GoHome();
   if (choice == 4 && player_.CanTap("EventIcon")) return director.JoinLiveEvent();
   // The story is too slow a way into the nursery.
-  if (choice >= 8 && player_.CanTap("HudSurgery")) {
+  if (choice >= 12 && player_.CanTap("HudSurgery")) {
     OpenNurseryLevel(player_, fmt::format("mission_{}", random_.Range(1, 11)));
     return PlayNursery(player_);
   }
-  std::vector<std::vector<const char*>> open;
-  std::ranges::copy_if(kErrands, std::back_inserter(open), [&](const auto& way) { return player_.CanTap(way[0]); });
+  if (choice == 5 || choice == 6) BeginWorksThatEndSoon(director.screens);
+  FollowAWay(director.screens);
+  // The next one begins wherever that one has led, with whatever it has left half done.
+  if (random_.Range(0, 2) == 0) FollowAWay(director.screens);
+}
+
+void Explorer::BeginWorksThatEndSoon(Navigator& screens) {
+  const auto rooms = Where(Rooms(), [](const auto& room) { return room->CanUpgrade(); });
+  if (rooms.empty()) return;
+  const auto room = rooms[random_.Range(0, std::ssize(rooms))];
+  player_.Tap(SideOf(player_, *room));
+  screens.Open("RoomUpgrade", "UpgradeConfirmationPopUp");
+  screens.Press("AcceptButton");
+  player_.Wait(1);
+  if (!room || room->state != DepartmentState::Upgrading) return;
+  player_.Skip(std::max(0.0, room->container->GetCurrentProcessRemainingTime().TotalSeconds() - random_.Range(2, 15)));
+}
+
+void Explorer::FollowAWay(Navigator& screens) {
+  const auto open = Where(kErrands, [&](const auto& way) { return player_.CanTap(way[0]); });
   if (open.empty()) return;
-  for (const char* button : open[random_.Range(0, std::ssize(open))]) director.screens.Press(button);
+  for (std::string_view name : open[random_.Range(0, std::ssize(open))]) {
+    if (!name.ends_with('*')) {
+      screens.Press(name);
+      continue;
+    }
+    name.remove_suffix(1);
+    player_.Wait(1);
+    const auto fitting =
+        Where(InspectInterface().buttons, [&](const auto& each) { return each.name.starts_with(name); });
+    if (fitting.empty()) return;
+    const ReachableButton& button = fitting[random_.Range(0, std::ssize(fitting))];
+    screens.Press(button.name, button.object);
+  }
+  player_.Wait(1);
 }
 
 bool Explorer::IsInARut() const {

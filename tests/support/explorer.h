@@ -1,6 +1,6 @@
 #pragma once
 
-#include "support/player.h"
+#include "support/navigator.h"
 
 namespace testing_support {
 
@@ -34,6 +34,8 @@ class Explorer {
 
   void OnFrame();
   void RunErrand();
+  void BeginWorksThatEndSoon(Navigator& screens);
+  void FollowAWay(Navigator& screens);
   // Answers whether the action came to its end within that many frames.
   bool Attempt(int frames, const std::function<void()>& action);
 

@@ -96,7 +96,9 @@ Belongings ListBelongings(const Player& player) {
   for (const auto& currency : holdings.Wallet.Currencies)
     all.Add(currency.name, std::to_string(currency.currentBalance));
   for (const auto& item : holdings.Inventory.Items) {
-    if (item.amount != 0) all.Add("the item " + item.name, std::to_string(item.amount));
+    // The builder is kept in the profile, and a start uses up the item that brought him.
+    if (item.amount != 0 && item.name != "BuilderConsumable")
+      all.Add("the item " + item.name, std::to_string(item.amount));
   }
   ListRooms(all);
   if (const auto hospital = ActiveHospital()) hospital->staffEnergyRegenerator->doUpdateStaffEnergy();
