@@ -249,7 +249,11 @@ bool WritePng(const Bitmap& bitmap, const std::filesystem::path& file) {
 TextMetrics LayOutText(const RichText& text, const TextStyle& style, float wrapWidth) {
   const Layout layout = MakeLayout(text, style, wrapWidth);
   const PangoRectangle extent = ExtentOf(layout);
+  PangoRectangle ink;
+  pango_layout_get_extents(layout.get(), &ink, nullptr);
+  const Vec2 inkCorner(ToPoints(ink.x - extent.x), ToPoints(extent.y + extent.height - ink.y - ink.height));
   return {.size = Vec2(ToPoints(extent.width), ToPoints(extent.height)),
+          .ink = Rect::FromCorners(inkCorner, inkCorner + Vec2(ToPoints(ink.width), ToPoints(ink.height))),
           .lines = pango_layout_get_line_count(layout.get()),
           .breaksWord = wrapWidth > 0 && BreaksWord(layout, text.text)};
 }

@@ -37,6 +37,7 @@ struct TextStyle {
 // The room that a text takes.
 struct TextMetrics {
   Vec2 size{0};
+  Rect ink;  // what the glyphs cover, from the bottom left of `size`
   int lines = 0;
   bool breaksWord = false;  // a word was too long for the width
 };

@@ -45,7 +45,7 @@ void Text::Describe(Fields& fields) {
   fields.Add("outlineColor", font.outlineColor);
   fields.Add("shadowOffset", font.shadowOffset);
   fields.Add("shadowColor", font.shadowColor);
-  FIELDS(fields, align, valign, wrap, shrink, minFontSize);
+  FIELDS(fields, align, valign, alignByGeometry, wrap, shrink, minFontSize);
 }
 
 void Text::SetText(std::string text) {
@@ -130,12 +130,20 @@ TextAlign Text::ResolvedAlign() const {
   return resolved == Align::End ? TextAlign::Right : TextAlign::Left;
 }
 
+Vec2 Text::GeometryShift(const TextStyle& style, float width) const {
+  if (!alignByGeometry) return Vec2(0);
+  const TextMetrics metrics = MeasureText(text_, style, wrap ? width + 0.5f : 0);
+  const Vec2 share(static_cast<float>(style.align) / 2, 1 - ShareBefore(valign));
+  return (metrics.size - metrics.ink.Size()) * share - metrics.ink.Min();
+}
+
 Text::Setting Text::CurrentSetting() {
   const Rect rect = GetRect()->LocalRect();
   const TextStyle style = StyleIn(rect.Size());
   const Vec2 size = MeasureText(text_, style, wrap ? rect.width + 0.5f : 0).size;
   const float across = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? 0.5f : 1;
-  const Vec2 corner = rect.Min() + (rect.Size() - size) * Vec2(across, 1 - ShareBefore(valign));
+  const Vec2 corner =
+      rect.Min() + (rect.Size() - size) * Vec2(across, 1 - ShareBefore(valign)) + GeometryShift(style, rect.width);
   const bool breaksWords = wrap && font.maxLines == 0 && UnbreakableWidth() * style.size / font.size > rect.width + 3;
   return {style.size, Rect::FromCorners(corner, corner + size),
           breaksWords || size.x > rect.width + 2 || size.y > rect.height + style.size * kLineLeeway + 1};
@@ -151,7 +159,8 @@ void Text::PaintContent(DrawList& list, const Rect& rect) {
   }
   // Fading by the tint keeps the rasterised text, and takes its outline along.
   list.tint.a *= color.a;
-  list.DrawText(text_, style, {rect.x - 0.25f, rect.y, rect.width + 0.5f, rect.height}, wrap, ShareBefore(valign));
+  const Vec2 corner = rect.Min() + GeometryShift(style, rect.width);
+  list.DrawText(text_, style, {corner.x - 0.25f, corner.y, rect.width + 0.5f, rect.height}, wrap, ShareBefore(valign));
 }
 
 void Text::OnCloned(const Component& original) {

@@ -33,6 +33,7 @@ class Text : public Graphic {
   TextStyle font;
   Align align = Align::Auto;  // Auto: centred in a stack or a centred column, otherwise left.
   Align valign = Align::Center;
+  bool alignByGeometry = false;  // Aligns the glyphs' own outline in place of the font's lines.
   bool wrap = true;
   bool shrink = true;
   float minFontSize = 0;  // 0: two thirds of the size.
@@ -47,6 +48,7 @@ class Text : public Graphic {
   TextStyle StyleForWidth(float width);
   TextStyle StyleIn(Vec2 box);
   TextAlign ResolvedAlign() const;
+  Vec2 GeometryShift(const TextStyle& style, float width) const;
 
   std::string text_;
   std::string term_;

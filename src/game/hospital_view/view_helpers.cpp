@@ -18,8 +18,6 @@
 
 namespace game::ViewHelpers {
 
-void ReportClick(const std::string& element) { AnalyticsManager::UIElementClicked(element); }
-
 void Decline(const std::string& element) {
   PlaySound(AudioEventsType::ButtonCancel);
   ReportClick(element);

@@ -22,8 +22,6 @@ namespace ViewHelpers {
 
 using Pictures = std::vector<std::shared_ptr<Picture>>;
 
-// Tells the analytics that an element of the interface was used.
-void ReportClick(const std::string& element);
 // Plays the cancel sound, reports the click and closes the top pop-up.
 void Decline(const std::string& element);
 // The text in the colour of a kind of room.

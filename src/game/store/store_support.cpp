@@ -59,10 +59,6 @@ ElementIds ElementIdsOf(const StoreOffer& offer) {
   }
 }
 
-void ReportClick(const std::string& elementId) {
-  if (!elementId.empty()) AnalyticsManager::UIElementClicked(elementId);
-}
-
 void WriteTerm(const Ref<Text>& label, const std::string& term) {
   if (label) label->SetText(term.empty() ? "" : Translate(term));
 }

@@ -43,8 +43,6 @@ struct ElementIds {
   std::string cancel, buy, information;
 };
 ElementIds ElementIdsOf(const StoreOffer& offer);
-// Reports a click unless its id is empty.
-void ReportClick(const std::string& elementId);
 
 // Does nothing for a label that the scene left out.
 void WriteTerm(const Ref<Text>& label, const std::string& term);

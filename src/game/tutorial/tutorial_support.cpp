@@ -1,7 +1,6 @@
 #include "game/tutorial/tutorial_support.h"
 
 #include "game/app_core/scenes/scene_transition_manager.h"
-#include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/passive/passive_mission_status.h"
@@ -28,7 +27,5 @@ std::optional<std::string> MissionStateName(const std::string& missionId) {
     return EnumName(passive->passiveMissionState);
   return std::nullopt;
 }
-
-void HideLoadingScreen() { LoadingScreen()->Hide(); }
 
 }  // namespace game::tutorial

@@ -23,6 +23,4 @@ Routine AfterTransitions(std::function<void()> action);
 // The name of the state of a story mission, or else of a passive one; none for any other id.
 std::optional<std::string> MissionStateName(const std::string& missionId);
 
-void HideLoadingScreen();
-
 }  // namespace game::tutorial

@@ -3,11 +3,21 @@
 #include "game/app_core/util/extensions.h"
 #include "game/app_core/util/fuzzy_matcher.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/rows/item_enums.h"
 
 namespace game {
 namespace {
 
 NAMED_ENUM(Meal, None = 0, Soup = 1, Main = 2, Sweet = 4, Dinner = 3);
+
+}  // namespace
+
+template <>
+inline constexpr bool kIsFlagSet<Meal> = true;
+
+namespace {
+
+static_assert(!CheckEnumWithFlags<int> && !CheckEnumWithFlags<CurrencyTypes>);
 
 class FormattingTest : public testing::Test {
  protected:

@@ -44,7 +44,7 @@ TEST_F(Widgets, TakeTheirLookFromOtherWidgetsAndFromTheLanguage) {
     </Box>
     <Text name="Label" text="Ward" fontSize="20">
       <LanguageTextOptions>
-        <Field name="_specificLanguageOptions"><Item _language="de" _fontSize="12"/><Item _language="en" _fontSize="30"/></Field>
+        <Field name="_specificLanguageOptions"><Item _language="German" _fontSize="12"/><Item _language="English" _fontSize="30"/></Field>
       </LanguageTextOptions>
     </Text>
     <Row anchor="bottom-left">

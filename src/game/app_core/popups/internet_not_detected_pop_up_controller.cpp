@@ -6,6 +6,7 @@
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/time/web_request_manager.h"
+#include "game/content_data/localization/localization.h"
 #include "game/services/analytics/game_analytics.h"
 
 namespace game {
@@ -22,11 +23,11 @@ void InternetNotDetectedPopUpController::Init(std::shared_ptr<PopUpModel> model)
 
   _popUpModel->onAcceptAction = {this, &InternetNotDetectedPopUpController::Reconnect};
   _popUpModel->reconnectLapse = _reconnectTime;
-  _popUpModel->titleTextKey = "General/Connection_Error";
-  _popUpModel->descriptionTextKey = "General/Offer_network_error_desc";
-  _popUpModel->buttonAcceptTextKey = "General/Message_Retry";
-  _popUpModel->buttonDeniedTextKey = "General/Message_Cancel";
-  _popUpModel->reconnectCountdownMessage = Translate("General/Retrying_message");
+  _popUpModel->titleTextKey = Localization::Constants().ConnectionErrorKey;
+  _popUpModel->descriptionTextKey = Localization::Constants().NetworkErrorDescriptionKey;
+  _popUpModel->buttonAcceptTextKey = Localization::Constants().RetryKey;
+  _popUpModel->buttonDeniedTextKey = Localization::Constants().CancelKey;
+  _popUpModel->reconnectCountdownMessage = Translate(Localization::Constants().RetryingKey);
   PopUpController::Init(model);
 
   _reconnectLabel->SetText(_popUpModel->reconnectCountdownMessage);

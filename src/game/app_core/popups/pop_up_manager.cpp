@@ -34,12 +34,21 @@ RoutineHandle PopUpManager::ClosePopUpRoutine(Ref<PopUpController> popUp, bool f
   return StartRoutine(Close(popUp, fromBackTransition));
 }
 
+void PopUpManager::ClosePopUpOf(std::shared_ptr<PopUpModel> model) { StartRoutine(CloseOnceShown(std::move(model))); }
+
+Routine PopUpManager::CloseOnceShown(std::shared_ptr<PopUpModel> model) {
+  while (Holds(_requested, model)) co_await NextFrame();
+  const auto shown = std::ranges::find(_popUpDisplayedStack, model, [](const auto& each) { return each.model.lock(); });
+  if (shown != _popUpDisplayedStack.end()) ClosePopup(shown->controller);
+}
+
 Action PopUpManager::CloseCurrentAction() {
   return [] { Instance()->CloseCurrentPopUp(); };
 }
 
 Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
   if (_isLoading) GameLog::LogWarningFormat("Already loading a popUp! popUp: {0}. Popup enqueued!", CurrentPopUpScene);
+  _requested.push_back(model);
   const auto blockers = SceneSpecialBehaviours::Instance();
   while (_isLoading || !blockers->CanAddScene()) co_await NextFrame();
 
@@ -62,6 +71,7 @@ Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
   if (scene) co_await Scenes().PrefetchAssetBundles(scene, true, false);
   if (scene) Slot<World>().MergeScenes(scene, Slot<World>().ActiveScene());
 
+  std::erase(_requested, model);
   if (!popUp) {
     GameLog::LogErrorFormat("Current popup {0} was destroyed during load process.", index);
     // One that got as far as the stack is counted out when it leaves it.
@@ -73,6 +83,9 @@ Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
     co_return;
   }
 
+  for (Displayed& each : _popUpDisplayedStack) {
+    if (each.controller == popUp) each.model = model;
+  }
   popUp->object->hidden = false;
   Guarded("PopUpController::Init", [&] { popUp->Init(model); });
   AllowInterfaceOnly();
@@ -87,7 +100,7 @@ void PopUpManager::SetPopUpController(Ref<PopUpController> controller, bool setA
     controller->popUpIndex = _loadingIndex;
     _registeredDuringLoad = controller;
   }
-  _popUpDisplayedStack.push_back({controller, controller->popUpIndex});
+  _popUpDisplayedStack.push_back({controller, controller->popUpIndex, {}});
   SetCurrent(controller);
   if (const auto input = InputManager::Instance(); input->IsInputActive()) input->DeactivateInput(true);
 }

@@ -20,6 +20,8 @@ class PopUpManager : public Singleton<PopUpManager> {
   // The same, for callers that wait. Both start at once and run on the manager.
   RoutineHandle AddPopUpAsync(std::shared_ptr<PopUpModel> model);
   RoutineHandle ClosePopUpRoutine(Ref<PopUpController> popUp, bool fromBackTransition);
+  // Closes the pop-up of this model wherever it lies on the stack. One that has yet to appear is closed when it has.
+  void ClosePopUpOf(std::shared_ptr<PopUpModel> model);
   // An action that closes the current pop-up, for a model's decline and pass buttons.
   static Action CloseCurrentAction();
 
@@ -48,10 +50,12 @@ class PopUpManager : public Singleton<PopUpManager> {
   struct Displayed {
     Ref<PopUpController> controller;
     PopUpSceneIndex index;
+    std::weak_ptr<PopUpModel> model;
   };
 
   Routine Show(std::shared_ptr<PopUpModel> model);
   Routine Close(Ref<PopUpController> popUp, bool fromBackTransition);
+  Routine CloseOnceShown(std::shared_ptr<PopUpModel> model);
   void SetCurrent(Ref<PopUpController> popUp);
   bool TakeOffStack(const Ref<PopUpController>& popUp);
   void AfterClose();
@@ -61,6 +65,8 @@ class PopUpManager : public Singleton<PopUpManager> {
   bool _isLoading = false;
   PopUpSceneIndex _loadingIndex = PopUpSceneIndex::Max;
   Ref<PopUpController> _registeredDuringLoad;
+  // The models of the pop-ups that wait for their turn or are loading.
+  std::vector<std::shared_ptr<PopUpModel>> _requested;
   std::vector<Displayed> _popUpDisplayedStack;
   int _popUpSortOrderBase = 20;
   int _errorPopUpSortOrderBase = 45;

@@ -23,6 +23,20 @@ class PopUpModel {
  public:
   PopUpModel() = default;
   explicit PopUpModel(PopUpSceneIndex index) : popUpIndex(index) {}
+  // A copy has everything but the close action.
+  PopUpModel(const PopUpModel& other)
+      : popUpIndex(other.popUpIndex),
+        titleTextKey(other.titleTextKey),
+        descriptionTextKey(other.descriptionTextKey),
+        buttonAcceptTextKey(other.buttonAcceptTextKey),
+        buttonDeniedTextKey(other.buttonDeniedTextKey),
+        buttonPassTextKey(other.buttonPassTextKey),
+        onAcceptAction(other.onAcceptAction),
+        onDeclineAction(other.onDeclineAction),
+        onPassAction(other.onPassAction),
+        onForceCloseAction(other.onForceCloseAction),
+        descParam(other.descParam) {}
+  PopUpModel& operator=(const PopUpModel&) = delete;
   virtual ~PopUpModel() = default;
 
   PopUpSceneIndex popUpIndex = PopUpSceneIndex::Max;

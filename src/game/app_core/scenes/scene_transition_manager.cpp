@@ -16,10 +16,6 @@ struct BundlePrefetch {
   bool running = false;
 };
 
-void HideLoadingScreen() {
-  if (const auto screen = LoadingScreen()) screen->Hide();
-}
-
 // An asset is freed with its last user, and destroyed objects go at the end of the frame.
 Wait UnusedAssetsReleased() { return NextFrame(); }
 

@@ -7,6 +7,13 @@ namespace game {
 // Opens the intro once the SDK is up, and can later restart the whole game with fresh managers.
 class GameInitializer : public Singleton<GameInitializer> {
  public:
+  // Receives a download without keeping any of it.
+  struct DownloadHandlerObb {
+    // Answers whether the download may go on.
+    bool ReceiveData(std::string_view chunk) const { return !chunk.empty(); }
+    std::string_view GetData() const { return {}; }
+  };
+
   void Describe(Fields& fields) override;
 
   // Ignored while a restart runs.

@@ -302,4 +302,8 @@ Ref<LoadingScreenLogic> LoadingScreen() {
   return initialization ? initialization->LoadingScreenLogic : nullptr;
 }
 
+void HideLoadingScreen() {
+  if (const auto screen = LoadingScreen()) screen->Hide();
+}
+
 }  // namespace game

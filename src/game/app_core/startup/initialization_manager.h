@@ -94,5 +94,6 @@ class InitializationManager : public Singleton<InitializationManager> {
 bool IsGameReady();
 // Null before the start-up has made it.
 Ref<LoadingScreenLogic> LoadingScreen();
+void HideLoadingScreen();
 
 }  // namespace game

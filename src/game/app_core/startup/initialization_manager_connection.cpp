@@ -8,6 +8,7 @@
 #include "game/backend_bridge/startup/vorlu_events_listener.h"
 #include "game/backend_bridge/startup/vorlu_sdk_initializer.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/localization/localization.h"
 #include "game/maker_sdk/nexaro.h"
 
 namespace game {
@@ -34,15 +35,14 @@ std::shared_ptr<PopUpModel> Show(std::shared_ptr<PopUpModel> model) {
 }
 
 std::shared_ptr<PopUpModel> ShowConnectionError(Action onRetry) {
-  return Show(Message<SmallPopUpNotCloseModel>("General/Connection_Error", "General/Connection_Error_Subtitle",
-                                               "General/Connection_Error_Desc", "General/Message_Retry", onRetry));
+  return Show(Message<SmallPopUpNotCloseModel>(
+      Localization::Constants().ConnectionErrorKey, Localization::Constants().ConnectionErrorSubtitleKey,
+      Localization::Constants().ConnectionErrorDescriptionKey, Localization::Constants().RetryKey, onRetry));
 }
 
 void CloseIfShown(std::weak_ptr<PopUpModel>& popUp) {
   if (!std::exchange(popUp, {}).expired()) PopUps().CloseCurrentPopUp();
 }
-
-bool IsGameStateReady() { return VorluEventsListener::GameStateReadyCondition(); }
 
 }  // namespace
 
@@ -140,9 +140,10 @@ Routine InitializationManager::OnReconnectRoutine(bool closeAlways) {
 
 void InitializationManager::showVersionOutdatedPopUp() {
   if (std::exchange(_appVersionErrorPopUpDisplayed, true)) return;
-  const auto model = Message("General/Message_Warning", "General/AppVersion_Error_Subtitle",
-                             "General/AppVersion_Error_Desc", "General/AppVersion_Error_Button",
-                             {this, [this] { Slot<Device>().OpenUrl("market://details?id=" + _packageIdentifier); }});
+  const auto model =
+      Message(Localization::Constants().WarningKey, Localization::Constants().AppVersionErrorSubtitle,
+              Localization::Constants().AppVersionErrorDesc, Localization::Constants().AppVersionButtonText,
+              {this, [this] { Slot<Device>().OpenUrl("market://details?id=" + _packageIdentifier); }});
   model->popUpIndex = PopUpSceneIndex::GameVersionErrorPopUp;
   model->isError = true;
   Show(model);
@@ -150,8 +151,9 @@ void InitializationManager::showVersionOutdatedPopUp() {
 
 void InitializationManager::ShowABErrorPopUp() {
   if (!_abErrorPopUp.expired()) return;
-  const auto model = Message("General/AssetBundle_Error_Title", "", "General/AssetBundle_Error_Desc",
-                             "General/Message_Confirm", [] { Slot<World>().RequestQuit(); });
+  const auto model =
+      Message(Localization::Constants().AssetBundleErrorTitle, "", Localization::Constants().AssetBundleErrorDesc,
+              Localization::Constants().ConfirmKey, [] { Slot<World>().RequestQuit(); });
   model->isError = true;
   _abErrorPopUp = Show(model);
 }
@@ -172,12 +174,13 @@ void InitializationManager::DisplayExitGamePopUp() {
   if (!question.expired()) return;
 
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  const auto model = Message("General/Message_Warning", "General/Exit_Game_PopUp_Title", "General/Exit_Game_PopUp_Desc",
-                             "General/Message_Confirm", [] {
-                               PlaySound(AudioEventsType::ButtonSelectHospital);
-                               Slot<World>().RequestQuit();
-                             });
-  model->buttonDeniedTextKey = "General/Message_Cancel";
+  const auto model =
+      Message(Localization::Constants().WarningKey, Localization::Constants().ExitGamePopUpTitle,
+              Localization::Constants().ExitGamePopUpDescription, Localization::Constants().ConfirmKey, [] {
+                PlaySound(AudioEventsType::ButtonSelectHospital);
+                Slot<World>().RequestQuit();
+              });
+  model->buttonDeniedTextKey = Localization::Constants().CancelKey;
   model->onDeclineAction = [] {
     PlaySound(AudioEventsType::ButtonCancel);
     PopUps().CloseCurrentPopUp();

@@ -50,22 +50,36 @@ void CalendarScheduler::Update() {
   while (!_tasks.empty() && _tasks.front().fireTime <= now) {
     const Action action = _tasks.front().action;
     _tasks.erase(_tasks.begin());
-    action();
+    Fire(action);
   }
   _tasks.insert(_tasks.end(), _newTasks.begin(), _newTasks.end());
   _newTasks.clear();
   _processing = false;
 }
 
+// Raising the action would leave its failure to the engine's log.
+void CalendarScheduler::Fire(const Action& action) const {
+  for (const EventBase::Handler& handler : action.Handlers()) {
+    if (handler.owner.WasSet() && !handler.owner.Target()) continue;
+    try {
+      handler.callable->Call(nullptr);
+    } catch (const std::exception& failure) {
+      if (ExceptionLogger) ExceptionLogger(failure);
+    }
+  }
+}
+
 void CalendarManager::OnAwake() { StartRoutine(ConnectToClock()); }
 
 Routine CalendarManager::ConnectToClock() {
   co_await WaitUntil([] { return bool(TimeManager::Instance()); });
+  Scheduler.ExceptionLogger = [](const std::exception&) { LogCurrentException("a scheduled task"); };
   Scheduler.TimeSource = TimeManager::Instance().As<ITimeSource>();
 }
 
 void CalendarManager::BeforeOnDestroy() {
   Scheduler.TimeSource = nullptr;
+  Scheduler.ExceptionLogger = nullptr;
   Scheduler.UnscheduleAll();
 }
 

@@ -14,10 +14,12 @@ class CalendarScheduler {
   void UnscheduleAllForTarget(const Handle& target);
   void UnscheduleAllForTag(const void* tag);
   void UnscheduleAll();
-  // Runs the tasks that are due, earliest first. One that fails is logged, and the others still run.
+  // Runs the tasks that are due, earliest first. One that fails is reported, and the others still run.
   void Update();
 
   Ref<ITimeSource> TimeSource;
+  // Told of a task's failure while it is being handled.
+  std::function<void(const std::exception&)> ExceptionLogger;
 
  private:
   struct PreciseTask {
@@ -26,6 +28,7 @@ class CalendarScheduler {
     DateTime fireTime;
   };
 
+  void Fire(const Action& action) const;
   void RemoveTasks(const std::function<bool(const PreciseTask&)>& match);
 
   std::vector<PreciseTask> _tasks;

@@ -3,6 +3,7 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/localization/localization.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/services/social/social_user_manager.h"
 
@@ -34,8 +35,7 @@ void WebRequestManager::OnUpdate() {
 
 Routine WebRequestManager::connectionTest() {
   co_await WaitUntil([] { return Slot<World>().IsFocused(); });
-  // In real time, since a mini-game's pause stops game time.
-  co_await WaitRealSeconds(0.1f);
+  co_await WaitSeconds(0.1f);
   co_await WaitWhile([] { return SocialUserManager::InLoginProcess(); });
   if (!IsAlive()) co_return;
 
@@ -71,10 +71,10 @@ std::string WebRequestManager::ServerTimeStamp() const {
 void WebRequestManager::ShowResponseErrorPopUp() {
   InitializationManager::Instance()->HideServerLoadingOverlay();
   const auto model = std::make_shared<SmallPopUpModel>();
-  model->titleTextKey = "General/Message_Warning";
-  model->secondaryTitleKey = "Store/IAP_Error_PopUp_Title";
-  model->descriptionTextKey = "Store/IAP_Error_Other_Restart";
-  model->buttonAcceptTextKey = "General/Message_Confirm";
+  model->titleTextKey = Localization::Constants().WarningKey;
+  model->secondaryTitleKey = Localization::Constants().IAPErrorPopUpSubtitle;
+  model->descriptionTextKey = Localization::Constants().IAPErrorOtherRestart;
+  model->buttonAcceptTextKey = Localization::Constants().ConfirmKey;
   model->onAcceptAction = model->onForceCloseAction = [] { Slot<World>().RequestQuit(); };
   PopUps().ShowPopUp(model);
 }

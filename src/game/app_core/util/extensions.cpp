@@ -10,6 +10,7 @@
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/util/game_log.h"
 #include "game/app_core/widgets/panel_switches.h"
+#include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 
 namespace game {
@@ -41,6 +42,10 @@ Vec2 ToScreen(const RectTransform& element, Vec3 world, const Ref<Camera>& camer
 }  // namespace
 
 bool Extensions::IsNullOrEmptyOrNone(std::string_view text) { return text.empty() || EqualsIgnoreCase(text, "NONE"); }
+
+bool Extensions::Equals(const MissionSeasonsEntry& season, const MissionSeasonsEntry* other) {
+  return other && season.entryid == other->entryid;
+}
 
 std::string Extensions::HospitalId(const DisasterMissionDataEntry& mission) {
   const auto data = DataManager::Instance();

@@ -17,12 +17,17 @@ class ToggleGroup;
 namespace game {
 
 struct DisasterMissionDataEntry;
+struct MissionSeasonsEntry;
+enum class ConsumableType;
+enum class StoreOfferType;
 
 // Small operations on objects, widgets and texts.
 struct Extensions {
   // True for the empty text and for "NONE" in any case.
   static bool IsNullOrEmptyOrNone(std::string_view text);
   static DateTime FromUnixTime(int64_t milliseconds) { return DateTime::FromUnixMilliseconds(milliseconds); }
+  // Seasons are the same if their ids are; `other` may be null.
+  static bool Equals(const MissionSeasonsEntry& season, const MissionSeasonsEntry* other);
   // The hospital of the first disaster that has this mission; empty if none has.
   static std::string HospitalId(const DisasterMissionDataEntry& mission);
 
@@ -83,41 +88,53 @@ struct MyExtensions {
   }
 };
 
+// Marks the enumerations whose values are sets of flags.
+template <class T>
+inline constexpr bool kIsFlagSet = false;
+template <>
+inline constexpr bool kIsFlagSet<ConsumableType> = true;
+template <>
+inline constexpr bool kIsFlagSet<StoreOfferType> = true;
+
+// The operations on flags compile only for those.
+template <class T>
+concept CheckEnumWithFlags = NamedEnum<T> && kIsFlagSet<T>;
+
 // Enumerations as sets of flags, and strict parsing of their names.
 struct EnumExtensions {
   // One common bit is enough.
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static constexpr bool HasFlag(T value, T flag) {
     return (static_cast<int>(value) & static_cast<int>(flag)) != 0;
   }
   // The members that share a bit with the value, lowest first.
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static std::vector<T> GetFlags(T value) {
     std::vector<T> flags = EnumValues<T>();
     std::erase_if(flags, [value](T member) { return !HasFlag(value, member); });
     std::sort(flags.begin(), flags.end(), [](T a, T b) { return static_cast<unsigned>(a) < static_cast<unsigned>(b); });
     return flags;
   }
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static int GetNumberOfFlagsSet(T value) {
     return static_cast<int>(GetFlags(value).size());
   }
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static constexpr T SetFlags(T value, T flags, bool on = true) {
     const int bits = static_cast<int>(flags);
     return static_cast<T>(on ? static_cast<int>(value) | bits : static_cast<int>(value) & ~bits);
   }
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static constexpr T ClearFlags(T value, T flags) {
     return SetFlags(value, flags, false);
   }
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static T CombineFlags(const std::vector<T>& values) {
     T combined{};
     for (const T value : values) combined = SetFlags(combined, value);
     return combined;
   }
-  template <NamedEnum T>
+  template <CheckEnumWithFlags T>
   static T GetRandomValue(T value) {
     return MyExtensions::GetRandom(GetFlags(value));
   }

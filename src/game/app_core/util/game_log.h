@@ -76,6 +76,11 @@ class GameTrace {
   static void Log(const FirstValue& first, const Values&... rest) {
     if (GameLog::IsEnabled()) GameLog::TraceLog(Line(first.function, {first.value, ToLogArgument(rest)...}));
   }
+  // Traces values without naming the caller.
+  template <class... Values>
+  static void Trace(const Values&... values) {
+    if (GameLog::IsEnabled()) GameLog::TraceLog(Line("Trace", {ToLogArgument(values)...}));
+  }
   template <class... Values>
   static void LogError(std::string_view key, const Values&... values) {
     if (GameLog::IsEnabled()) GameLog::LogError(Line(key, {ToLogArgument(values)...}));

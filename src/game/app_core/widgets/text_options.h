@@ -9,6 +9,16 @@ class Text;
 
 namespace game {
 
+// The languages that a device may be set to.
+NAMED_ENUM(SystemLanguage, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch,
+           English, Estonian, Faroese, Finnish, French, German, Greek, Hebrew, Hungarian, Icelandic, Indonesian,
+           Italian, Japanese, Korean, Latvian, Lithuanian, Norwegian, Polish, Portuguese, Romanian, Russian,
+           SerboCroatian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese, ChineseSimplified,
+           ChineseTraditional, Hindi, Unknown);
+
+// Such as "de" or "zh-Hans"; empty for a language that has none.
+std::string_view LanguageCodeOf(SystemLanguage language);
+
 // Sets the text on its object differently in certain languages.
 class LanguageTextOptions : public Component {
  public:
@@ -17,15 +27,18 @@ class LanguageTextOptions : public Component {
     void Describe(Fields& fields);
     // Applies the settings if theirs is the current language, and tells whether it is.
     bool ApplyForLanguage(Text& text) const;
+    void ApplyToText(Text& text) const;
+    // Takes every setting from the text.
+    void CopyFromText(const Text& text);
 
-    // A code such as "de" or "zh-Hans".
-    std::string _language;
+    SystemLanguage _language{};
     std::optional<std::string> _font;
     std::optional<bool> _bold;
     std::optional<bool> _italic;
     std::optional<float> _fontSize;
     std::optional<float> _lineSpacing;
     std::optional<Align> _alignment;
+    std::optional<bool> _alignByGeometry;
     std::optional<bool> _wrap;
     std::optional<int> _maxLines;
     std::optional<bool> _bestFit;

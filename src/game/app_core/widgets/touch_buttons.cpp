@@ -26,8 +26,7 @@ void SingleTouchButton::OnPointerClick(const PointerEvent& event) {
 
 void SingleSlowTouchButton::OnPointerClick(const PointerEvent& event) {
   std::optional<float>& last = Slot<SlowClicks>().lastClickTime;
-  // In real time, so that these buttons also work while a mini-game is paused.
-  const float now = Time().unscaledNow;
+  const float now = Time().now;
   if (!IsInteractable() || (last && now - *last < INTERNAL_TIME_BETWEEN_CLICKS)) return;
   last = now;
   SingleTouchButton::OnPointerClick(event);

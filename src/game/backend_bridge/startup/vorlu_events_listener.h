@@ -55,4 +55,6 @@ class VorluEventsListener : public Singleton<VorluEventsListener> {
   bool _grantedPermission = false;
 };
 
+inline bool IsGameStateReady() { return VorluEventsListener::GameStateReadyCondition(); }
+
 }  // namespace game

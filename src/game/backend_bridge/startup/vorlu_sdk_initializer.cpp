@@ -6,6 +6,7 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/popups/pop_up_model.h"
 #include "game/backend_bridge/startup/vorlu_events_listener.h"
+#include "game/content_data/localization/localization.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
 #include "game/services/analytics/game_analytics.h"
@@ -17,8 +18,6 @@ namespace game {
 namespace {
 
 constexpr float kCanvasAnimationSeconds = 0.2f;
-
-bool IsGameStateReady() { return VorluEventsListener::GameStateReadyCondition(); }
 
 }  // namespace
 
@@ -115,7 +114,7 @@ Routine VorluSDKInitializer::RetryUntilReady() {
       co_await EndOfFrame();
     }
     if (IsGameStateReady()) co_return;
-    co_await ShowRetryingCanvas(Translate("General/Step_0_DownloadProfile"));
+    co_await ShowRetryingCanvas(Translate(Localization::Constants().StepDownloadProfile));
     while (!VorluEventsListener::Instance()->NexaroInitCompleted()) co_await EndOfFrame();
     RequestGameState();
     co_await EndOfFrame();
@@ -125,10 +124,10 @@ Routine VorluSDKInitializer::RetryUntilReady() {
 void VorluSDKInitializer::ShowRetryGameStateErrorPopUp() {
   if (std::exchange(_showRetryPopUpDisplayed, true)) return;
   auto model = std::make_shared<SmallPopUpNotCloseModel>();
-  model->titleTextKey = "General/Connection_Error";
-  model->secondaryTitleKey = "General/Connection_Error_Subtitle";
-  model->descriptionTextKey = "General/Connection_Error_Desc";
-  model->buttonAcceptTextKey = "General/Message_Retry";
+  model->titleTextKey = Localization::Constants().ConnectionErrorKey;
+  model->secondaryTitleKey = Localization::Constants().ConnectionErrorSubtitleKey;
+  model->descriptionTextKey = Localization::Constants().ConnectionErrorDescriptionKey;
+  model->buttonAcceptTextKey = Localization::Constants().RetryKey;
   model->onAcceptAction = {this, &VorluSDKInitializer::RequestGameState};
   PopUps().ShowPopUp(model);
 }

@@ -44,7 +44,12 @@ class CheckingRowContext : public RowContext {
   void UnknownMember(std::string_view name) override { Problem(fmt::format("unknown key \"{}\"", name)); }
   void Uses(std::string_view kind, std::string_view name) override { _check.Require(Where(), kind, name); }
   void RowRead(const std::type_info& type, const std::function<Json()>& fields) override {
-    _rows.push_back({TypeName(type), Where(), fields()});
+    // The rules spell a field as the tables do, also where the profile stores it with capitals.
+    Json row = fields();
+    for (Json::Member& field : row.Members()) {
+      if (std::isupper(static_cast<unsigned char>(field.name.front()))) field.name = ToLower(field.name);
+    }
+    _rows.push_back({TypeName(type), Where(), std::move(row)});
   }
 
  private:

@@ -128,7 +128,7 @@ void PerkCommonItemHandler::DisplayBuyUpgradeButton() {
     _perkUpgradeButton->SetActive(true);
   } else if (_upgradeCurrencyType == CurrencyTypes::HardCurrency) {
     _needMoreCurrencyButton->SetActive(true);
-    _needMoreCurrencyText->SetText(Translate("Store/Message_NotEnoughHCTitle"));
+    _needMoreCurrencyText->SetText(Translate(Localization::Constants().NotEnoughHCTitleKey));
   }
 }
 

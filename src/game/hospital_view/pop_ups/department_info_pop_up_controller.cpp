@@ -21,6 +21,7 @@
 #include "game/hospital_view/pop_ups/department_pop_up_models.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/screens/boost_indicator_manager.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/slots/staff_boost_hud_handler.h"
 #include "game/staff/slots/staff_slot_controller.h"

@@ -17,6 +17,7 @@
 #include "game/hospital_view/menu/department_group_menu_logic.h"
 #include "game/hospital_view/pop_ups/department_pop_up_models.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/scene/store_scene_model.h"
 
 namespace game {

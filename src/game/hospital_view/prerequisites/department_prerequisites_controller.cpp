@@ -22,6 +22,7 @@
 #include "game/hospital_view/prerequisites/department_prerequisites_scene_model.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/records/staff_records.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/staff/lookup/staff_display_config.h"
 #include "game/store/economy/top_up_manager.h"
 #include "game/store/scene/store_scene_model.h"

@@ -6,6 +6,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/episode_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/grid/department_grid_logic.h"
@@ -126,9 +127,9 @@ void EpisodeRewardPopUpController::Describe(Fields& fields) {
 }
 
 void EpisodeRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
-  model->titleTextKey = "VideoMenus/PopUp_EpisodeReward_Title";
-  model->buttonAcceptTextKey = "VideoMenus/PopUp_EpisodeReward_Button_Confirm";
-  model->buttonDeniedTextKey = "General/Message_Close";
+  model->titleTextKey = Localization::Constants().VideoRewardPopUpTitleKey;
+  model->buttonAcceptTextKey = Localization::Constants().VideoPopUpRewardAcceptKey;
+  model->buttonDeniedTextKey = Localization::Constants().CloseKey;
   model->onAcceptAction = {this, &EpisodeRewardPopUpController::onAcceptPopUpButton};
   model->onDeclineAction = {this, &EpisodeRewardPopUpController::onClosePopUpButton};
   PopUpController::Init(model);

@@ -102,7 +102,8 @@ bool SkinItemController::ShowPrice() {
   ShowAffordability(true);
   if (CanAfford()) return true;
   if (gems || _costType == CurrencyTypes::SoftCurrency) {
-    _notEnoughCurrencyText->SetTerm(gems ? "Store/Message_NotEnoughHCTitle" : "Store/Message_NotEnoughSCTitle");
+    _notEnoughCurrencyText->SetTerm(gems ? Localization::Constants().NotEnoughHCTitleKey
+                                         : "Store/Message_NotEnoughSCTitle");
   } else {
     GameLog::LogErrorFormat("The currency: {0} has no message configured ", _costType);
   }

@@ -277,9 +277,9 @@ void ProgressMissionEntryButtonLogic::Init(const MissionRowPlace& place,
   if (!row) return DisableRow();
   _missionData = missionData;
   ListedMission mission = ListedMission::From(*row, missionData);
-  mission.title = Format("MissionList/{0}.title", row->entryid);
-  mission.description = Format("MissionList/{0}.desc", row->entryid);
-  mission.successDescription = Format("MissionList/{0}.sucdesc", row->entryid);
+  mission.title = Format(Localization::Constants().MissionTitleFormat, row->entryid);
+  mission.description = Format(Localization::Constants().MissionDescriptionFormat, row->entryid);
+  mission.successDescription = Format(Localization::Constants().MissionSuccessDescriptionFormat, row->entryid);
   Bind(std::move(mission), place, CallToActionOf(*row, false));
   FinishSetUp(Colors().progressiveActive, "");
   ShowState();
@@ -360,9 +360,11 @@ void ProgressMissionRequirementPresenter::HandleIncomingMission(const std::strin
   const auto row = Design().ProgressiveMissionsDataMap.Get(nextMissionId);
   if (!row) return;
   if (const std::string title = TitleIfUnfinished(row->missionidrequired); !title.empty()) {
-    _requirementText->SetText(Format(Translate("ProgressMissions/NextMissionAfterMissionReq"), Translate(title)));
+    _requirementText->SetText(
+        Format(Translate(Localization::Constants().NextMissionAfterMissionRequirement), Translate(title)));
   } else if (PlayerLevel() < row->playerlevelrequired) {
-    _requirementText->SetText(Format(Translate("ProgressMissions/NextMissionAfterLevelReq"), row->playerlevelrequired));
+    _requirementText->SetText(
+        Format(Translate(Localization::Constants().NextMissionAfterLevelRequirement), row->playerlevelrequired));
   }
 }
 

@@ -132,7 +132,7 @@ void MissionSeasonEndController::Describe(Fields& fields) {
 
 void MissionSeasonEndController::Init(std::shared_ptr<PopUpModel> model) {
   model->titleTextKey = Localization::Constants().SeasonPopUpTitleCompleted;
-  model->buttonAcceptTextKey = "General/Message_Next";
+  model->buttonAcceptTextKey = Localization::Constants().NextKey;
   model->onAcceptAction = model->onDeclineAction = {this, &MissionSeasonEndController::onClosePopUpButton};
   PopUpController::Init(model);
   _seasonEndModel = std::static_pointer_cast<MissionSeasonEndPopUpModel>(model);

@@ -352,4 +352,8 @@ void AnalyticsManager::TrackTimeManagementFailedEvent(const std::string& level, 
   Note("TimeManagementFailed", "TrackTimeManagementFailed", With(Json::Object({{"levelName", level}}), given));
 }
 
+void ReportClick(const std::string& elementId) {
+  if (!elementId.empty()) AnalyticsManager::UIElementClicked(elementId);
+}
+
 }  // namespace game

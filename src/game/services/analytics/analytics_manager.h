@@ -151,4 +151,7 @@ class AnalyticsManager {
                                                      int iteration);
 };
 
+// Tells the analytics that an element of the interface was used, unless its id is empty.
+void ReportClick(const std::string& elementId);
+
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/storage/preferences.h"
 #include "game/app_core/popups/popup_utilities.h"
 #include "game/app_core/util/game_log.h"
+#include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/achievement_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/profile_manager.h"
@@ -93,7 +94,7 @@ void SocialManager::TryToGrantMissingAchievements() {
 
 void SocialManager::OnAuthenticationFail() {
   PopupUtilities::ShowErrorPopup("GooglePlay/AuthenticationFail/Title", "GooglePlay/AuthenticationFail/Description",
-                                 "General/Message_Confirm");
+                                 Localization::Constants().ConfirmKey);
 }
 
 void SocialManager::OnMissionAchievement(const std::string& missionID) {

@@ -16,6 +16,7 @@
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/store_support.h"
 
 namespace game {
@@ -173,7 +174,7 @@ void StoreAdsOfferLogic::OnInfoButtonPressed() {
   if (_infoButtonAnimator->IsInTransition()) return;
   _infoButtonAnimator->SetTrigger(_isInfoDisplayed ? "Hide" : "Show");
   _isInfoDisplayed = !_isInfoDisplayed;
-  if (_isInfoDisplayed) store::ReportClick("STCR_003");
+  if (_isInfoDisplayed) ReportClick("STCR_003");
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/backend_bridge/store/store_offer.h"
 #include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/store/consumables/consumable_manager.h"
@@ -105,7 +106,7 @@ void GachaCurrencyCardLogic::ConfigureCard(int amount, CurrencyTypes type) {
 }
 
 void GachaCVCardLogic::ConfigureCard(int amount, StaffRank rank) {
-  Configure(NameKey("CV"), std::to_string(amount));
+  Configure(Localization::Constants().CvKey, std::to_string(amount));
   ShowRank(rank, Color::White());
 }
 

@@ -18,6 +18,7 @@
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/staff/selectors/hospital_selector_behaviour.h"
@@ -213,7 +214,7 @@ void StoreRecruitmentController::OnBackTransition() {
   if (reveal.FromScoreScreen) return SceneController::OnBackTransition();
 
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  store::ReportClick("RECR_001");
+  ReportClick("RECR_001");
   RestoreTopBarButtons();
   if (!reveal.storeSceneModel || _needToEquipNowInMainHospitalView) {
     Scenes().CloseAllAditiveScenes();
@@ -233,7 +234,7 @@ void StoreRecruitmentController::OnStaffCollection() {
   const auto collection = std::make_shared<StaffCollectionSceneModel>();
   collection->hospitalController = _storeRecruitmentModel->hospitalController;
   Scenes().AddSceneAsync(collection);
-  store::ReportClick("RECR_002");
+  ReportClick("RECR_002");
 }
 
 void StoreRecruitmentController::OnDepartmentSkinEquip() {

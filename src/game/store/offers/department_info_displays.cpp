@@ -10,6 +10,7 @@
 #include "game/hospital_view/prerequisites/department_prerequisite_validation_logic.h"
 #include "game/hospital_view/prerequisites/department_prerequisites_scene_model.h"
 #include "game/profile/local_profile_data.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/offers/offer_parts.h"
 #include "game/store/offers/offer_states.h"
 #include "game/store/scene/store_room_information.h"
@@ -22,7 +23,7 @@ namespace {
 void ShowRoomInformation(const std::optional<OfferedDepartment>& department, const std::string& elementId) {
   if (!department) return;
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  store::ReportClick(elementId);
+  ReportClick(elementId);
   const auto model = std::make_shared<StoreRoomInformationSceneModel>();
   model->departmentType = department->type;
   Scenes().AddSceneAsync(model);
@@ -73,7 +74,7 @@ void StoreOfferDepartmentInfoDisplay::ShowInfo() { ShowRoomInformation(_departme
 
 void StoreOfferDepartmentInfoDisplay::ShowPrerequisites() {
   if (!_prerequisitesValidator || _prerequisitesValidator->AreAllPrerequisitesDone()) return;
-  store::ReportClick("STDP_007");
+  ReportClick("STDP_007");
   const auto model = std::make_shared<DepartmentPrerequisitesSceneModel>();
   model->CurrentDepartmentConfigData = _department->row;
   model->PrerequisiteValidator = _prerequisitesValidator;

@@ -13,6 +13,7 @@
 #include "game/content_data/vfx/vfx_id.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/nexaro.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/adverts/store_ads_offer_logic.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/gacha/gacha_information.h"
@@ -79,7 +80,7 @@ void StoreOfferInfoDisplay::ShowInfo() {
   PlaySound(inHospital ? AudioEventsType::ButtonSelectHospital : AudioEventsType::ButtonSelectSurgery);
   _infoButtonAnimator->SetTrigger(_isInfoDisplayed ? "Hide" : "Show");
   _isInfoDisplayed = !_isInfoDisplayed;
-  if (_isInfoDisplayed) store::ReportClick(store::ElementIdsOf(*_offer).information);
+  if (_isInfoDisplayed) ReportClick(store::ElementIdsOf(*_offer).information);
 }
 
 void StoreOfferInfoDisplay::HideInfoButton() {
@@ -162,7 +163,7 @@ void StoreOfferRecruitmentInfoDisplay::ShowInfo() {
   if (!tooltip) return;
   Scenes().AddSceneAsync(std::make_shared<StoreGachaScrolleableInformationModel>(tooltip, ActiveHospitalId()));
   _isInfoDisplayed = !_isInfoDisplayed;
-  if (_isInfoDisplayed) store::ReportClick("STRC_003");
+  if (_isInfoDisplayed) ReportClick("STRC_003");
 }
 
 }  // namespace game

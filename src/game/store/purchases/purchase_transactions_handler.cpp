@@ -16,6 +16,7 @@
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/economy/top_up_manager.h"
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
@@ -44,7 +45,7 @@ void PurchaseTransactionsHandler::PurchaseEntry(std::shared_ptr<StoreOffer> offe
   } else if (const auto package = store::PackageOf(*offer)) {
     handler->HandlePackagePurchase(*package);
   }
-  store::ReportClick(store::ElementIdsOf(*offer).buy);
+  ReportClick(store::ElementIdsOf(*offer).buy);
 }
 
 void PurchaseTransactionsHandler::Buy(const std::shared_ptr<PerkItem>& perkItem, Action beforeTrigger) {

@@ -11,6 +11,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/profile/local_profile_data.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/offers/department_info_displays.h"
 #include "game/store/offers/limited_info_displays.h"
 #include "game/store/offers/offer_states.h"
@@ -75,7 +76,7 @@ void StoreContentLogic::OnStoreTabSelected(Ref<StoreTab> tab) {
   _scrollView->SetOffset(Vec2(0));
   if (_waitingForLoadingContent || _isInitializing || !tab->Toggle()->IsOn()) return;
   PlaySound(AudioEventsType::ButtonAccept_F);
-  store::ReportClick(tab->Tab->GetAnalytic("setTab"));
+  ReportClick(tab->Tab->GetAnalytic("setTab"));
 }
 
 void StoreContentLogic::SetStoreTabFromType(const std::string& focusID) {

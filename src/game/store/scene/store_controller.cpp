@@ -15,6 +15,7 @@
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/services/analytics/analytics_manager.h"
 #include "game/store/scene/store_content_logic.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/store/store_support.h"
@@ -109,7 +110,7 @@ void StoreController::OnBackTransition() {
 
   if (!hospital) return PlaySound(AudioEventsType::ButtonSelectSurgery);
   if (!hospital->IsInSelectionState()) {
-    store::ReportClick("STOR_001");
+    ReportClick("STOR_001");
     PlaySound(AudioEventsType::ButtonSelectHospital);
   }
   if (StoreModel->postDisplayHospitalPopup) HospitalInfoLogic::Instance()->OnHospitalNameChangeButton();

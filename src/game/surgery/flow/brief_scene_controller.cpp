@@ -9,6 +9,7 @@
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/localization/localization.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/content_data/vfx/vfx_manager.h"
@@ -280,11 +281,11 @@ void BriefSceneController::OnBackTransition() {
 void BriefSceneController::OnTryToExitOperation() {
   if (PopUps().IsAnyActivePopUp() || PopUps().IsAnyPopUpRequestedForLoadingNow()) return;
   const auto model = std::make_shared<SmallPopUpModel>();
-  model->titleTextKey = "General/Message_Warning";
-  model->secondaryTitleKey = "SurgeryMenus/Menu_Pause_Exit_PopUp_Title";
-  model->descriptionTextKey = "SurgeryMenus/Menu_Pause_Exit_PopUp_Desc";
-  model->buttonAcceptTextKey = "General/Message_Confirm";
-  model->buttonDeniedTextKey = "General/Message_Cancel";
+  model->titleTextKey = Localization::Constants().WarningKey;
+  model->secondaryTitleKey = Localization::Constants().ExitOperationKey;
+  model->descriptionTextKey = Localization::Constants().ExitSurgeryDescription;
+  model->buttonAcceptTextKey = Localization::Constants().ConfirmKey;
+  model->buttonDeniedTextKey = Localization::Constants().CancelKey;
   model->closeOnAccept = false;
   model->onAcceptAction = {this, &BriefSceneController::ConfirmExit};
   model->onDeclineAction = {_briefScreen, &BriefScreenLogic::OnExitDecline};

@@ -4,6 +4,7 @@
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_camera.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/skin_rows.h"
 #include "game/content_data/rows/tutorial_rows.h"
@@ -47,7 +48,7 @@ void HospitalCameraPan::Describe(Fields& fields) {
 }
 
 void HospitalCameraPan::OnStart() {
-  tutorial::HideLoadingScreen();
+  HideLoadingScreen();
   ActiveHospital()->inputCameraLogic->PanOverHospital(
       {this, [this] { StartRoutine(tutorial::AfterTransitions([this] { OnPanComplete(); })); }});
 }

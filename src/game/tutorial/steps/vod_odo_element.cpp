@@ -1,6 +1,7 @@
 #include "game/tutorial/steps/vod_odo_element.h"
 
 #include "engine/ui/widgets.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/rows/department_enums.h"
@@ -33,7 +34,7 @@ void VodOdoElement::OnInteraction() {
 const std::any& VodOdoElement::AnyCustomData() const { return _sceneController->VodOdoModel->CustomData; }
 
 void VodOdoElement::ZoooutToRomByType(DepartmentType type) {
-  tutorial::HideLoadingScreen();
+  HideLoadingScreen();
   if (const auto hospital = ActiveHospital(); hospital && hospital->gridLogic)
     hospital->gridLogic->FindRoomByTypeAndZoom(type);
 }

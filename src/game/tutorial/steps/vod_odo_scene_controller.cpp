@@ -61,7 +61,7 @@ Routine VodOdoSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
   TryStartFade();
   // Nothing else would ever close a step without an element.
   if (!_targetVodOdoInstance) {
-    tutorial::HideLoadingScreen();
+    HideLoadingScreen();
     StartRoutine(tutorial::AfterTransitions([this] { RequestVododoClose(); }));
   }
 }
