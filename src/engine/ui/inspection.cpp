@@ -34,6 +34,11 @@ Rect Shrunk(const Rect& rect, Vec2 by) {
   return {rect.x + by.x, rect.y + by.y, rect.width - 2 * by.x, rect.height - 2 * by.y};
 }
 
+bool IsOpaque(const Entry& entry) {
+  const auto* image = dynamic_cast<const Image*>(entry.widget);
+  return image && image->IsOpaque() && entry.place.look.alpha > 0.97f;
+}
+
 class Inspector {
  public:
   InterfaceView Run() {
@@ -57,7 +62,7 @@ class Inspector {
       const auto* image = dynamic_cast<const Image*>(above->widget);
       if (!image || above->place.look.alpha * image->color.a < kFaintestAlpha) continue;
       if (!above->Contains(visible.rect.Center())) continue;
-      if (image->IsOpaque() && above->place.look.alpha > 0.97f) return;
+      if (IsOpaque(*above)) return;
       visible.shaded |= above->catchesTaps;
     }
     if (!visible.shaded) Check(visible, entry, bounds, setting.overflows);
@@ -92,7 +97,7 @@ class Inspector {
     if (const auto control = object->GetComponent<Selectable>(); control && !control->IsInteractable()) return;
 
     const Rect rect = entry.Bounds().Intersection(entry.clip);
-    const std::optional<Vec2> point = rect.IsEmpty() ? std::nullopt : FreePoint(object, rect);
+    const std::optional<Vec2> point = rect.IsEmpty() ? std::nullopt : FreePoint(entry, rect);
     if (!point) return;
     std::vector<std::string> texts;
     for (const VisibleText& text : view_.texts) {
@@ -102,17 +107,27 @@ class Inspector {
     view_.buttons.push_back({object, object->name, Join(texts, " "), rect, *point});
   }
 
-  // A point of the rectangle, the centre if possible, at which a tap reaches the object.
-  std::optional<Vec2> FreePoint(Ref<Object> object, const Rect& rect) const {
+  // A point of the rectangle, the centre if possible, at which the widget is seen and a tap reaches it.
+  std::optional<Vec2> FreePoint(const Entry& entry, const Rect& rect) const {
     constexpr float kShares[] = {0.5f, 0.25f, 0.75f, 0.04f, 0.96f};
     const PointerRouter& router = Slot<PointerRouter>();
     for (float y : kShares) {
       for (float x : kShares) {
         const Vec2 point = rect.Min() + rect.Size() * Vec2(x, y);
-        if (PointerRouter::PressTarget(router.Hit(widgets_, point)) == object) return point;
+        if (PointerRouter::PressTarget(router.Hit(widgets_, point)) == entry.widget->object &&
+            !IsHiddenAt(entry, point))
+          return point;
       }
     }
     return std::nullopt;
+  }
+
+  // Another screen may be drawn over a widget and yet let taps through.
+  bool IsHiddenAt(const Entry& entry, Vec2 point) const {
+    const Ref<Object> screen = entry.widget->object->Root();
+    return std::any_of(&entry + 1, widgets_.Entries().data() + widgets_.Entries().size(), [&](const Entry& above) {
+      return above.Contains(point) && IsOpaque(above) && above.widget->object->Root() != screen;
+    });
   }
 
   const WidgetMap widgets_;

@@ -13,7 +13,7 @@ struct VisibleText {
   bool shaded = false;
 };
 
-// A control that a tap would reach now and that would react to it.
+// A control that is seen, that a tap would reach now and that would react to it.
 struct ReachableButton {
   Ref<Object> object;
   std::string name;

@@ -95,6 +95,12 @@ TEST_F(PointerTest, InspectionNamesWhatAPlayerShouldNeverSee) {
   EXPECT_EQ(view.texts.size(), 6u);
 }
 
+TEST_F(PointerTest, InspectionLeavesOutAButtonHiddenByAScreenThatTakesNoTaps) {
+  Load(R"(<Canvas><Button name="hidden" anchor="center"/><Button name="seen" anchor="top"/></Canvas>
+    <Canvas order="1" takesTaps="false"><Image anchor="center" size="400" color="#000000"/></Canvas>)");
+  EXPECT_THAT(ButtonNames(), ElementsAre("seen"));
+}
+
 TEST_F(PointerTest, TheGalleryIsSoundAndItsDialogShutsOutTheScreen) {
   LoadScene("WidgetGallery");
   EXPECT_THAT(Slot<ContentCheck>().Run(), IsEmpty());
