@@ -1,14 +1,18 @@
 #include "engine/assets/localization.h"
+#include "engine/base/clock.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/staffing/used_staff_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/departments/event_department_logic.h"
 #include "game/live_events/missions/mission_event_mission_manager.h"
 #include "game/live_events/rewards/event_rewards_manager.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
+#include "game/live_events/staff_training/staff_training_event_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
@@ -141,12 +145,27 @@ TEST_F(LiveEventsJourney, ANewEventInvitesOnceADayAndLeadsToItsHospital) {
   player.Wait(2);
   EXPECT_FALSE(player.Sees("New cases in"));
   EXPECT_FALSE(Events().CurrentEvent->SeenTodayEventStartPopUp());
+
+  // A player who has joined is shown the progress in place of the prizes.
+  Events().AddScore(60);
+  player.Restart();
+  Reach("EventStart");
+  Look();
+  EXPECT_TRUE(player.Sees("25%") && player.CanTap("EventStory"));
 }
 
 TEST_F(LiveEventsJourney, AThemeIsFetchedOnceAndOnlyWithConsent) {
-  player.Tap("EventIcon");
+  const InterfaceView view = InspectInterface();
+  const Vec2 icon = CentreOf(std::ranges::find(view.buttons, "EventIcon", &ReachableButton::name)->object);
+  for (int tap = 0; tap < 2; ++tap) {
+    player.Press(icon);
+    player.Frames();
+    player.Release();
+    player.Frames();
+  }
   player.Until(kDownloadQuestion);
   Look();
+  EXPECT_EQ(player.PopUps().size(), 1u);
   player.Tap("DeclineButton");
   Look();
   player.Tap("AcceptButton");
@@ -525,6 +544,50 @@ TEST_F(LiveEventsJourney, AColleagueWonTwicePaysGemsEvenAsTheEventEnds) {
   EXPECT_EQ(Profile().StaffOwned.size(), staff);
 }
 
+TEST_F(LiveEventsJourney, AColleagueWonTwiceWithoutGemsShowsTheTrainingCardDrawnInstead) {
+  const auto points = [&] { return player.Amount("Skill") + player.Amount("Dedication") + player.Amount("Empathy"); };
+  Restart(227 * kDay);
+  MissionManager::Instance()->giveReward(1, MissionRewardType::Staff, "Doctor_Hazel", {});
+  Events().AddScore(1000);
+  EnterEventWorld();
+  const int CVs = player.Amount("CvCurrency");
+  const int pointsBefore = points();
+  player.Tap("EventPrizes");
+  Look();
+  player.Tap("Milestone4");
+  player.Until("EventRewardPopUpScene");
+  player.Wait(4);
+  Look();
+  EXPECT_EQ(player.Amount("CvCurrency"), CVs + 10);
+  EXPECT_GT(points(), pointsBefore);
+  EXPECT_TRUE(player.Sees("Already hired") && player.Sees(" points"));
+  EXPECT_TRUE(player.Sees(std::to_string(points() - pointsBefore)));
+}
+
+TEST_F(LiveEventsJourney, LessonsAndTentsAnswerForTheirState) {
+  const auto course = StaffTrainingEventManager::Instance()->currentEvent;
+  course->profileData->hasSeenIntroNarrative = true;
+  player.Tap("HudTrainingEvent");
+  player.Wait(1);
+  const auto lessons = StaffTrainingEventMissionManager::Instance();
+  ASSERT_EQ(lessons->GetActiveMissions().size(), 1u);
+  const auto lesson = lessons->GetActiveMissions().front();
+  EXPECT_EQ(lesson->id, "ST_Kit");
+  EXPECT_EQ(lessons->GetHospitalViewController(lesson->eventId, "ST_Kit"), ActiveHospital());
+  EXPECT_FALSE(lessons->GetHospitalViewController(lesson->eventId, "ST_Exam"));
+  ASSERT_TRUE(course->profileData->currentActiveMissionData);
+  lessons->ResetCurrentMissionProgress(*course);
+  EXPECT_FALSE(course->profileData->currentActiveMissionData);
+
+  const auto release = std::make_shared<EventDepartmentDataEntry>();
+  const EventDepartmentRuntimeStatus tent{std::make_shared<EventDepartmentProfileStatus>(), {release}};
+  release->evonumber = tent.profileStatus->currentEvo;
+  release->releasetime = 2;
+  const DateTime start = TimeManager::Now();
+  EXPECT_FALSE(tent.IsAvailable(start, start.AddMinutes(119)));
+  EXPECT_TRUE(tent.IsAvailable(start, start.AddMinutes(120)));
+}
+
 TEST_F(LiveEventsJourney, ATimedCaseForTwoEndsWhileTheGameIsClosed) {
   Restart(kDay);
   StartAfter({"EV_Stitches", "EV_Coffee"});
@@ -657,6 +720,39 @@ TEST_F(LiveEventsJourney, TheEndPaysWhatWasNotClaimedAndASetBackClockDoesNotPayA
   TimeManager::Instance()->setTimeFromServer(TimeManager::Now().AddDays(-1));
   player.Wait(2);
   EXPECT_FALSE(Events().CurrentEvent);
+}
+
+TEST_F(LiveEventsJourney, AnEventKeepsItsLastHoursEastOfGreenwich) {
+  const auto event = Events().CurrentEvent->status;
+  player.Restart(event->RemainingTime().TotalSeconds() - 9 * 3600);
+  Slot<Clock>().Simulate(Slot<Clock>().UtcNow(), TimeSpan::FromHours(10));
+  ReachHospital(player);
+  ASSERT_TRUE(Events().CurrentEvent);
+  EXPECT_EQ(Events().CurrentEvent->status->Id, event->Id);
+}
+
+TEST_F(LiveEventsJourney, AnEndScreenHoldsItsPrizesThroughASetBackClockAndAQuit) {
+  const std::string eventId = Events().CurrentEvent->status->Id;
+  Events().AddScore(20);
+  EndEvent();
+  Reach("EventEnd");
+  TimeManager::Instance()->setTimeFromServer(TimeManager::Now().AddDays(-1));
+  player.Wait(2);
+  EXPECT_FALSE(Events().CurrentEvent);
+
+  // By now the next event has begun.
+  player.Restart(3 * kDay);
+  Reach("EventEnd");
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("CollectPrizes");
+  player.Until("EventRewardPopUpScene");
+  player.Tap("Continue");
+  ReachHospital(player);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
+  EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
+  EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
+  Restart();
+  EXPECT_EQ(player.Top(), "HospitalMainView");
 }
 
 TEST_F(LiveEventsJourney, ATrainingCourseEndsInANewColleague) {

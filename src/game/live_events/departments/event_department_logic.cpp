@@ -48,6 +48,11 @@ int EventDepartmentRuntimeStatus::missionsToNextEvo() const {
   return total;
 }
 
+bool EventDepartmentRuntimeStatus::IsAvailable(DateTime eventStart, DateTime now) const {
+  const auto row = departmentData();
+  return row && eventStart.AddMinutes(row->releasetime * static_cast<float>(Events().HoursInMinutes)) <= now;
+}
+
 DateTime EventDepartmentRuntimeStatus::GetMissionDeliveryDate(const MissionEvent::MissionStatus& missionStatus,
                                                               DateTime eventStart) const {
   const auto row = departmentData();
@@ -103,7 +108,8 @@ Routine EventDepartmentLogic::InitWhenReady() {
 }
 
 void EventDepartmentLogic::Subscribe() {
-  if (std::exchange(eventsReady, true)) return;
+  if (eventsReady) return;
+  eventsReady = true;
   Events().OnEventStart.Add(this, &EventDepartmentLogic::Init);
   Events().OnEventScoreChange.Add(this, &EventDepartmentLogic::Init);
   Missions().OnGlobalEventMissionCompletitionCheck.Add(this, &EventDepartmentLogic::Init);

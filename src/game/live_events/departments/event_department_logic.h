@@ -25,6 +25,8 @@ struct EventDepartmentRuntimeStatus {
   int missionsToNextEvo() const;
   int evosAmount() const { return static_cast<int>(departmentsData.size()); }
   bool hasNextEvo() const { return profileStatus->currentEvo < evosAmount(); }
+  // Whether the department's present level has been released.
+  bool IsAvailable(DateTime eventStart, DateTime now) const;
   DateTime GetMissionDeliveryDate(const MissionEvent::MissionStatus& missionStatus, DateTime eventStart) const;
   bool IsMissionAvailable(const MissionEvent::MissionStatus& missionStatus, DateTime eventStart, DateTime now) const {
     return GetMissionDeliveryDate(missionStatus, eventStart) <= now;

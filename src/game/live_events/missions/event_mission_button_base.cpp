@@ -144,7 +144,8 @@ void EventMissionButtonBase::onDescriptionClick() {
 }
 
 Routine EventMissionButtonBase::OnEventMissionButtonClick(CallToActionType type) {
-  if (std::exchange(_ignoreButtonClick, true)) co_return;
+  if (_ignoreButtonClick) co_return;
+  _ignoreButtonClick = true;
   if (_status->IsKilled()) {
     GameLog::LogWarningFormat("Unable to Re-complete mission with id: {0}", _mission.id);
     co_return;

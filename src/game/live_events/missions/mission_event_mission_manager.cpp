@@ -85,7 +85,8 @@ void MissionEventMissionManager::Initialize() {
   } else {
     LoadEvent();
   }
-  if (std::exchange(Initialized, true)) return;
+  if (Initialized) return;
+  Initialized = true;
   Events().OnEventStart.Add(this, &MissionEventMissionManager::Initialize);
   Events().OnEventEnd.Add(this, &MissionEventMissionManager::HandleOnEventEnd);
 }

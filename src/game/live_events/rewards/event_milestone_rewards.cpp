@@ -97,7 +97,8 @@ void EventMilestoneRewardItem::OnInteract() {
 }
 
 void EventMilestoneRewardItem::ClaimReward() {
-  if (std::exchange(_isClaiming, true)) return;
+  if (_isClaiming) return;
+  _isClaiming = true;
   onRewardClaimCb();
   onClaimActions();
   CallLater(kClaimSeconds, [this] { FinishClaim(); });
@@ -187,7 +188,11 @@ void EventMilestoneRewardsController::ClaimFirstAvailableReward() {
 }
 
 void EventMilestoneRewardsController::ActivateCameraDrag(bool state) {
-  state ? InputManager::Instance()->ActivateInput() : BlockGestures();
+  if (state) {
+    InputManager::Instance()->ActivateInput();
+  } else {
+    BlockGestures();
+  }
 }
 
 void EventRewardBarItemPrefabController::Describe(Fields& fields) {

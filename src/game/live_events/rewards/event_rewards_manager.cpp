@@ -11,6 +11,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/lookup/staff_helper.h"
+#include "game/store/store_support.h"
 
 namespace game {
 
@@ -50,8 +51,8 @@ void DrawForDuplicatedStaff(const StaffDataEntry& staff, const std::string& loca
     return GameLog::LogFormat("Gacha for duplication of staff rank {0} not found within bundle {1}.", staff.staffrank,
                               bundle->Name());
   }
-  const auto keep = [popUp](const PlayerDataUpdatedData&, const GameGachaContent& won) {
-    popUp->duplicatedItem = {won.Name(), won.Amount()};
+  const auto keep = [popUp](const PlayerDataUpdatedData& update, const GameGachaContent& won) {
+    if (const auto item = store::FirstPrizeOf(update)) popUp->duplicatedItem = {item->Name(), won.Amount()};
   };
   bundle->BuyAndOpenGacha(PlayerDataUpdateReasons::Collection, location, Constants::REASON_EVENT_REWARD_GIVEN, {},
                           nullptr, {}, {kNoOwner, keep});
@@ -195,9 +196,14 @@ bool EventRewardsManager::ClaimReward(const std::string& rewardId,
     PayCompensation(*reward->Compensation(), location, rewardsPopUp);
   } else {
     const MissionRewardType type = reward->Type();
+    // Drawn here rather than with the payment, so that the pop-up can show the card.
+    const bool isHired = type == MissionRewardType::Staff && reward->WasOwnedBeforeClaiming;
+    if (isHired)
+      DrawForDuplicatedStaff(*Design().StaffConfigurationDataMap.At(reward->missionrewardamount), location,
+                             rewardsPopUp);
     MissionManager::Instance()->giveReward(reward->Amount(), type,
                                            MissionManager::ParseRewardId(type, reward->missionrewardamount), location,
-                                           {}, Constants::REASON_EVENT_REWARD_GIVEN);
+                                           {}, Constants::REASON_EVENT_REWARD_GIVEN, {}, !isHired);
   }
   reward->state = EventRewardState::Claimed;
   if (const auto record = Profile().ProfileMissionEventData.Get(_eventStatus->Id))

@@ -37,7 +37,10 @@ bool EventRewardsPopUpController::OnForcedClose() {
   return true;
 }
 
-void EventRewardsPopUpController::OnContinueAction() { HasRewardsLeft() ? SetNextReward() : CloseSelf(); }
+void EventRewardsPopUpController::OnContinueAction() {
+  if (HasRewardsLeft()) return SetNextReward();
+  CloseSelf();
+}
 
 void EventRewardsPopUpController::SetNextReward() {
   if (!HasRewardsLeft()) return GameLog::LogError("No more rewards for event rewards screen!");

@@ -40,13 +40,40 @@ std::string DateText(DateTime date) { return date.ToString("yyyy-MM-dd"); }
 
 std::string DatedId(const std::string& baseId, const std::string& date) { return Replace(baseId + date, "-", ""); }
 
-// An event's record goes with its end screen. Without this mark, a clock set back would pay its rewards again.
+// An event's record goes with its end screen, and this mark stays.
 std::string FinishedMark(const std::string& eventId) { return "EventFinished_" + eventId; }
+
+// Once its end screen has opened, a clock set back does not start an event again.
+bool HasBeenClosed(const RuntimeEventData& event) {
+  const auto record = event.Record();
+  return (record && record->SeenEventEndDialog) || Preferences::HasKey(FinishedMark(event.status->Id));
+}
 
 void ListVariant(const RuntimeEventData& event) {
   std::vector<std::string>& variants = AssetBundleManager::ActiveVariants();
   const std::string& variant = event.eventScheduleData->abvariant;
   if (!Holds(variants, variant)) variants.push_back(variant);
+}
+
+// An event runs by the server's time, so the device's own day may lie just before or after it.
+std::optional<LoopedCycle> CycleOfToday(const LoopedEventSystemData& loop) {
+  const auto local = LoopedCycle::At(loop, Slot<Clock>().Now());
+  if (!local || local->applies) return local;
+  const auto universal = LoopedCycle::At(loop, Slot<Clock>().UtcNow());
+  return universal->applies ? universal : local;
+}
+
+// An event that has left the schedule, as far as its end screen needs it.
+MissionEventManager::EventPtr BygoneEvent(const std::string& eventId) {
+  const auto scheduled = Design().EventScheduleDataMap.Get(BaseIdOf(eventId));
+  if (!scheduled) return nullptr;
+  const auto row = std::make_shared<EventScheduleDataEntry>(*scheduled);
+  row->id = eventId;
+  const auto status = std::make_shared<RuntimeEventStatus>(
+      RuntimeEventStatus{.Id = eventId, .baseId = BaseIdOf(eventId), .EventData = row});
+  const auto event = std::make_shared<RuntimeEventData>(RuntimeEventData{.status = status, .eventScheduleData = row});
+  event->PostLoad();
+  return event;
 }
 
 void AssignEventHospital(const VorluGameConfig& config, const LoopedCycle& cycle) {
@@ -71,8 +98,7 @@ void MissionEventManager::CheckForActiveEvent(bool initializeEventSchedule) {
 void MissionEventManager::BuildSchedule() {
   const auto config = InitializationManager::Instance()->VorluConfig;
   std::optional<LoopedCycle> cycle;
-  if (config && config->loopedEventSystemData)
-    cycle = LoopedCycle::At(*config->loopedEventSystemData, Slot<Clock>().Now());
+  if (config && config->loopedEventSystemData) cycle = CycleOfToday(*config->loopedEventSystemData);
   if (cycle) AssignEventHospital(*config, *cycle);
 
   _eventsSchedule.Clear();
@@ -101,9 +127,20 @@ void MissionEventManager::Initialize() {
     GameLog::LogWarning("There are no events in list. Unable to initialize MissionEventManager");
   }
   for (const EventPtr& event : _eventsSchedule) event->PostLoad();
+  ResumeInterruptedEnd();
   eventTimerCoroutine.Stop();
   eventTimerCoroutine = StartRoutine(EventTimer());
   Initialized = true;
+}
+
+// Collecting the prizes removes an event's record, so one that has seen its end screen was left there.
+void MissionEventManager::ResumeInterruptedEnd() {
+  for (const auto& [id, record] : Profile().ProfileMissionEventData) {
+    const EventPtr event = record->SeenEventEndDialog ? BygoneEvent(id) : nullptr;
+    if (!event) continue;
+    PreviousEvent = event;
+    return ShowEventEndPopUp();
+  }
 }
 
 Routine MissionEventManager::EventTimer() {
@@ -121,7 +158,7 @@ void MissionEventManager::StartFirstDueEvent() {
   for (const EventPtr& event : _eventsSchedule) {
     if (!event->status->IsActive()) continue;
     ListVariant(*event);
-    if (!event->status->CanBeStarted() || Preferences::HasKey(FinishedMark(event->status->Id))) continue;
+    if (!event->status->CanBeStarted() || HasBeenClosed(*event)) continue;
     CurrentEvent = event;
     if (!event->Record()) {
       Profile().ProfileMissionEventData.Set(event->status->Id, std::make_shared<MissionEventProfileData>());
@@ -193,18 +230,19 @@ void MissionEventManager::ChangeGameWorld(bool changeCurrentScene, bool toMainHo
   const auto map = std::make_shared<WorldMapSceneModel>();
   map->OnBackTransitionAction = {this, [this] {
                                    // Once the event is over, the way back leads to the hospital.
-                                   IsAnyEventActive() ? ChangeGameWorld(true, false)
-                                                      : HospitalMainViewController::GoToHospital();
+                                   if (!IsAnyEventActive()) return HospitalMainViewController::GoToHospital();
+                                   ChangeGameWorld(true, false);
                                  }};
   Scenes().LoadSceneAsync(SceneIndexEnum::WorldMap, map);
 }
 
 void MissionEventManager::DownloadEventPackages(Action onAccept, Action onDecline, Action onDownloaded) {
+  if (IsFetchingPackages()) return;
   onAccept.Add(this, [this, onDownloaded] {
-    StartRoutine(ABPackagesManager::Instance()->DownloadAssetBundlesFromPackage(Packages::EventPackages(),
-                                                                                AbType::Assets, 1, 1, onDownloaded));
+    _packagesDownload = StartRoutine(ABPackagesManager::Instance()->DownloadAssetBundlesFromPackage(
+        Packages::EventPackages(), AbType::Assets, 1, 1, onDownloaded));
   });
-  StartRoutine(ABPackagesManager::Instance()->AskForDownloadAssetBundlePackage(
+  _packagesQuestion = StartRoutine(ABPackagesManager::Instance()->AskForDownloadAssetBundlePackage(
       Packages::EventPackages(), Packages::OnEventAB, onAccept, onDecline));
 }
 
@@ -279,7 +317,7 @@ void MissionEventManager::ShowEventEndPopUp() {
 }
 
 Routine MissionEventManager::ShowEndScreenWhenUncovered() {
-  co_await WaitUntil(IsHospitalUncovered);
+  co_await WaitUntil([] { return HospitalPresenter::InitSequenceReady() && IsHospitalUncovered(); });
   const auto packages = ABPackagesManager::Instance();
   const auto missing = std::make_shared<int64_t>();
   co_await packages->CalculatePackageSize(Packages::OnEventUIAB,

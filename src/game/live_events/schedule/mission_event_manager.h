@@ -42,6 +42,9 @@ class MissionEventManager : public Singleton<MissionEventManager> {
   void ShowNarrative(bool goToEventWorld);
   void GoToNarrative(bool goToEventWorld);
 
+  // Whether the event's packages are being asked about or fetched.
+  bool IsFetchingPackages() const { return _packagesQuestion.IsRunning() || _packagesDownload.IsRunning(); }
+
   void ShowEventStartPopUp();
   // These two wait until nothing covers the hospital.
   void CleanShowEventStartPopUp();
@@ -70,6 +73,7 @@ class MissionEventManager : public Singleton<MissionEventManager> {
  private:
   void BuildSchedule();
   void OfferAsPreviousEvent(const EventPtr& event);
+  void ResumeInterruptedEnd();
   Routine EventTimer();
   void StartFirstDueEvent();
   void EndCurrentEvent();
@@ -80,6 +84,7 @@ class MissionEventManager : public Singleton<MissionEventManager> {
   Routine ShowEndScreenWhenUncovered();
 
   IndexedList<EventPtr> _eventsSchedule;
+  RoutineHandle _packagesQuestion, _packagesDownload;
   RoutineHandle eventTimerCoroutine;
   RoutineHandle showEventStartPopUpCoroutine;
   RoutineHandle showEventEndPopUpCoroutine;

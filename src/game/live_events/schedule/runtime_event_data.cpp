@@ -99,8 +99,11 @@ int RuntimeEventData::ClaimAllPendingRewards() {
 
 bool RuntimeEventData::ClaimReward(const std::string& rewardId) {
   const bool given = rewardsManager->ClaimRewardAndsShowPopUp(rewardId);
-  given ? GameLog::LogFormat("Event Reward Given: {0}", rewardId)
-        : GameLog::LogErrorFormat("Event Reward NOT Given: {0}", rewardId);
+  if (given) {
+    GameLog::LogFormat("Event Reward Given: {0}", rewardId);
+  } else {
+    GameLog::LogErrorFormat("Event Reward NOT Given: {0}", rewardId);
+  }
   return given;
 }
 

@@ -44,7 +44,8 @@ void EventIconIndicatorController::Refresh() {
 }
 
 void EventIconIndicatorController::Subscribe() {
-  if (std::exchange(_eventsReady, true)) return;
+  if (_eventsReady) return;
+  _eventsReady = true;
   Events().OnEventStart.Add(this, &EventIconIndicatorController::Refresh);
   Events().OnEventEnd.Add(this, &EventIconIndicatorController::Refresh);
   for (const auto& [id, hospital] : HospitalPresenter::RunningHospitals()) {
@@ -95,8 +96,9 @@ void EventIconIndicatorController::ChangeEventWorld() {
   const auto event = Events().LatestEvent();
   const bool isInEventWorld = Events().IsInEventWorld;
   if (!isInEventWorld && !Events().IsAnyEventActive()) return;
+  if (_changingWorld || Events().IsFetchingPackages() || !Scenes().IsAvailableForTransition()) return;
   if (!isInEventWorld && !event->SeenCurrentEventNarrative()) return Events().ShowNarrative(true);
-  if (!Scenes().IsAvailableForTransition() || std::exchange(_changingWorld, true)) return;
+  _changingWorld = true;
   AnalyticsManager::UIElementClicked(
       Format("Event Button {0}", isInEventWorld ? "Go To Main Hospital" : "Go To Event Hospital"));
   Events().ChangeGameWorld(true, false, {}, {this, [this] { _changingWorld = false; }});

@@ -144,7 +144,11 @@ Routine EventEndSceneController::ClaimAndLeave() {
   }
   if (_eventData) Events().ResetEventProgress(_eventData->status->Id);
   co_await TransitionsOver();
-  Events().IsInEventWorld ? Events().ChangeGameWorld(true, false) : Close();
+  if (Events().IsInEventWorld) {
+    Events().ChangeGameWorld(true, false);
+  } else {
+    Close();
+  }
 }
 
 }  // namespace game

@@ -44,7 +44,8 @@ void EventTimeAndProgressController::Initialize(const std::shared_ptr<RuntimeEve
   }
   Extensions::FullEnable(_container, currentEventData != nullptr);
 
-  if (std::exchange(_eventsReady, true)) return;
+  if (_eventsReady) return;
+  _eventsReady = true;
   Events().OnEventStart.Add(this, [this] { Initialize(); });
   Events().OnEventScoreChange.Add(
       this, [this](const std::shared_ptr<RuntimeEventPlayerProgress>& progress) { ShowProgress(*progress); });

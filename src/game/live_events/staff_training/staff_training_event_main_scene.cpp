@@ -89,7 +89,11 @@ Routine Screen::InitSequence(std::shared_ptr<SceneModel> model) {
 
 Routine Screen::OnPostLoading() {
   BlockGestures();
-  _eventStatus ? UpdateUI() : OnCloseClick();
+  if (_eventStatus) {
+    UpdateUI();
+  } else {
+    OnCloseClick();
+  }
   co_await SceneController::OnPostLoading();
 }
 
@@ -168,7 +172,7 @@ void Screen::UpdateStepProgress(bool animationEnabled) {
   if (_eventStatus->profileData->animateMissionComplete) {
     if (animationEnabled) {
       _eventStatus->MissionAnimationComplete();
-      StartRoutine(AnimateStepProgress());
+      _progressUpdateRoutine = StartRoutine(AnimateStepProgress());
     } else {
       if (completed == 0) FadeFromRank(*_nextStaffInfoCard, Slot<ShownRanks>()._cachedNextStaffRank, false);
       if (completed == 0 || completed == total)
@@ -184,6 +188,11 @@ Routine Screen::AnimateStepProgress() {
   co_await WaitSeconds(kProgressAnimationSeconds);
   _isAnimatingProgress = false;
   if (_updateProgressOnRoutineEnd) UpdateStepProgress(true);
+}
+
+void Screen::CancelStepProgressUpdate() {
+  _progressUpdateRoutine.Stop();
+  _isAnimatingProgress = _updateProgressOnRoutineEnd = false;
 }
 
 void Screen::SetStepProgress(float progress, int completedMissionsCount, int missionsCount) {
@@ -210,7 +219,10 @@ void Screen::OnClaimClick() {
                                }});
 }
 
-void Screen::OnCloseClick() { Scenes().CloseAdditiveScene(this); }
+void Screen::OnCloseClick() {
+  CancelStepProgressUpdate();
+  Scenes().CloseAdditiveScene(this);
+}
 
 void StaffTrainingEventHudButton::Describe(Fields& fields) {
   Component::Describe(fields);

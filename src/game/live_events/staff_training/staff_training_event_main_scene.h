@@ -33,6 +33,8 @@ class StaffTrainingEventMainSceneController : public SceneController {
   void OnCloseClick();
   void OnClaimClick();
   void OnMissionButtonClick();
+  // Stops the bar's animation, and forgets the update that waited for it.
+  void CancelStepProgressUpdate();
 
  private:
   void OnUpdate() override;
@@ -57,6 +59,7 @@ class StaffTrainingEventMainSceneController : public SceneController {
   Ref<MissionDescriptionLogic> _missionLooks;
 
   std::shared_ptr<StaffTrainingEventStatus> _eventStatus;
+  RoutineHandle _progressUpdateRoutine;
   bool _isAnimatingProgress = false;
   bool _updateProgressOnRoutineEnd = false;
 };

@@ -124,6 +124,15 @@ void Manager::ReloadActiveEvents() {
   if (const auto event = StaffTrainingEventManager::Instance()->currentEvent) StartProcessingEvent(event);
 }
 
+void Manager::ResetCurrentMissionProgress(const StaffTrainingEventStatus& event) {
+  auto& record = *event.profileData;
+  record.currentMissionId.reset();
+  record.currentStepMissionState = MissionStates::Dormant;
+  record.currentStepPassiveMissionState = PassiveMissionStates::Dormant;
+  record.currentActiveMissionData = nullptr;
+  record.currentPassiveMissionData = nullptr;
+}
+
 void Manager::ResetMissions() {
   ReloadActiveEvents();
   SaveProfile();
@@ -141,7 +150,11 @@ void Manager::StopProcessingEvent() {
 }
 
 void Manager::OnEventProgressUpdated() {
-  _event && _event->CanPlayCurrentMission() ? AddOrUpdateActiveEventMission() : RemoveActiveEventMission();
+  if (_event && _event->CanPlayCurrentMission()) {
+    AddOrUpdateActiveEventMission();
+  } else {
+    RemoveActiveEventMission();
+  }
 }
 
 void Manager::RemoveActiveEventMission() {
@@ -160,7 +173,11 @@ void Manager::AddOrUpdateActiveEventMission() {
   // The game was closed between a claim's payout and the step forward.
   if (_mission->IsKilled() && !_event->IsOver()) return _event->CurrentMissionCompleted();
   if (_mission->IsDormant()) ListMission();
-  _mission->IsCompletedWaitPrize() || _mission->IsProcessing() ? BlockStaff() : ReleaseStaff();
+  if (_mission->IsCompletedWaitPrize() || _mission->IsProcessing()) {
+    BlockStaff();
+  } else {
+    ReleaseStaff();
+  }
   CheckMissionsCompletion();
 }
 
@@ -211,7 +228,8 @@ void Manager::SetStates(const Status& status, MissionStates common, PassiveMissi
 }
 
 void Manager::BlockStaff() {
-  if (!_mission || std::exchange(_isStaffBlocked, true)) return;
+  if (!_mission || _isStaffBlocked) return;
+  _isStaffBlocked = true;
   MissionStaff::Occupy(*_mission->ProfileMissionData(), GetStaffAssignationType(*_mission), ActiveHospital());
 }
 
@@ -222,6 +240,10 @@ void Manager::ReleaseStaff() {
 
 Manager::Status Manager::GetCurrentMissionStatus(const std::string& eventId) const {
   return _mission && _mission->eventId == eventId ? _mission : nullptr;
+}
+
+std::vector<Manager::Status> Manager::GetActiveMissions() const {
+  return _mission ? std::vector{_mission} : std::vector<Status>();
 }
 
 Manager::Status Manager::GetMissionStatus(const std::string& eventId, const std::string& missionId) const {
@@ -267,6 +289,16 @@ Ref<HospitalMainViewController> Manager::GetHospitalViewController(const Row& ro
     LogError(isEventHospital ? "Event hospital is currently unavailable!"
                              : "Invalid hospital id " + row.hospitalId + ".");
   return view;
+}
+
+Ref<HospitalMainViewController> Manager::GetHospitalViewController(const Status& status) {
+  return GetHospitalViewController(*status->missionData);
+}
+
+Ref<HospitalMainViewController> Manager::GetHospitalViewController(const std::string& eventId,
+                                                                   const std::string& missionId) const {
+  const Status status = GetMissionStatus(eventId, missionId);
+  return status ? GetHospitalViewController(status) : nullptr;
 }
 
 float Manager::getProgress(const Status& status) {

@@ -40,6 +40,7 @@ class StaffTrainingEventMissionManager : public Singleton<StaffTrainingEventMiss
   void ResetMissions();
 
   // ---- Queries. Each answers null for what is not the current mission.
+  std::vector<Status> GetActiveMissions() const;
   Status GetCurrentMissionStatus(const std::string& eventId) const;
   Status GetMissionStatus(const std::string& eventId, const std::string& missionId) const;
   Status GetMissionStatusForStaff(int staffId) const;
@@ -48,6 +49,9 @@ class StaffTrainingEventMissionManager : public Singleton<StaffTrainingEventMiss
   static CallToActionType GetCallToActionType(const Row& row);
   static std::string GetHospitalId(const Row& row);
   static Ref<HospitalMainViewController> GetHospitalViewController(const Row& row);
+  static Ref<HospitalMainViewController> GetHospitalViewController(const Status& status);
+  Ref<HospitalMainViewController> GetHospitalViewController(const std::string& eventId,
+                                                            const std::string& missionId) const;
   static float getProgress(const Status& status);
   static std::string getProgressText(const Status& status);
 
@@ -58,6 +62,8 @@ class StaffTrainingEventMissionManager : public Singleton<StaffTrainingEventMiss
   // Pays a mission that waits for its prize, and moves the event on.
   void ClaimMissionReward(Status status);
   void CloseListMission(Status status);
+  // Asks for no save.
+  static void ResetCurrentMissionProgress(const StaffTrainingEventStatus& event);
   void StartPassiveMission(const Status& status);
   // Reading the time is what finishes a timed mission.
   void updatePassiveMissionData(const Status& status, TimeSpan& timePassed, TimeSpan& timeTotal);

@@ -139,7 +139,11 @@ Routine StaffTrainingEventMissionSceneController::InitSequence(std::shared_ptr<S
 }
 
 Routine StaffTrainingEventMissionSceneController::OnPostLoading() {
-  _missionStatus ? BlockGestures() : ReturnToMainScreen();
+  if (_missionStatus) {
+    BlockGestures();
+  } else {
+    ReturnToMainScreen();
+  }
   co_await SceneController::OnPostLoading();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app_core/time/time_manager.h"
 #include "game/live_events/event_support.h"
+#include "game/live_events/staff_training/staff_training_event_mission_manager.h"
 
 namespace game {
 
@@ -198,11 +199,7 @@ void StaffTrainingEventStatus::StepAnimationComplete() {
 }
 
 void StaffTrainingEventStatus::ResetCurrentMissionProgress() {
-  profileData->currentMissionId.reset();
-  profileData->currentStepMissionState = MissionStates::Dormant;
-  profileData->currentStepPassiveMissionState = PassiveMissionStates::Dormant;
-  profileData->currentActiveMissionData = nullptr;
-  profileData->currentPassiveMissionData = nullptr;
+  StaffTrainingEventMissionManager::ResetCurrentMissionProgress(*this);
   _requireSave = true;
 }
 

@@ -160,7 +160,10 @@ void EventHospitalHUDController::Hide() {
   if (!interactionLocked && toggle->IsActive()) toggle->ToggleState();
 }
 
-void EventHospitalHUDController::Toggle() { toggle->IsActive() ? Hide() : Show(); }
+void EventHospitalHUDController::Toggle() {
+  if (toggle->IsActive()) return Hide();
+  Show();
+}
 
 void EventHospitalHUDController::LockForXSeconds() {
   interactionLocked = true;

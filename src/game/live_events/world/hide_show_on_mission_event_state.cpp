@@ -36,7 +36,8 @@ void HideShowOnMissionEventState::Init() { StartDetached(InitWhenReady()); }
 
 Routine HideShowOnMissionEventState::InitWhenReady() {
   co_await WaitUntil([this] { return !IsAlive() || IsEventManagerReady(); });
-  if (!IsAlive() || std::exchange(_initialized, true)) co_return;
+  if (!IsAlive() || _initialized) co_return;
+  _initialized = true;
   CheckConditionsAndShowHideElements();
   Events().OnEventStart.Add(this, &HideShowOnMissionEventState::CheckConditionsAndShowHideElements);
   Events().OnEventEnd.Add(this, &HideShowOnMissionEventState::CheckConditionsAndShowHideElements);
@@ -92,7 +93,11 @@ void EventPendingRewardsChecker::InitialCheckCheck(const RuntimeEventData& event
 
 void EventPendingRewardsChecker::Apply(bool state) {
   _internalState = state;
-  state ? _hasPendingRewardsActions() : _hasNoPendingRewardsActions();
+  if (state) {
+    _hasPendingRewardsActions();
+  } else {
+    _hasNoPendingRewardsActions();
+  }
 }
 
 void EventStaffPopulationAnimator::OnStart() {
