@@ -395,7 +395,7 @@ TEST(HospitalView, AHiredBuilderShortensTheWorkAndTakesOnMore) {
   ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
   Open(player, "BackButton", "HospitalMainView");
   EXPECT_TRUE(player.Sees("11m"));
-  EXPECT_TRUE(player.Sees("Available"));
+  EXPECT_TRUE(player.Sees("2 crews"));
   if (!player.CanTap("RoomUpgrade")) TapRoom(player, kWard);
   Open(player, "RoomUpgrade", "UpgradeConfirmationPopUp");
   Accept(player);

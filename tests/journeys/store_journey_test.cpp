@@ -2,20 +2,25 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_label_logic.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
+#include "game/store/offers/offer_parts.h"
 #include "game/store/purchases/iap_manager.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/store/spin/spin_manager.h"
 #include "game/store/spin/spin_pop_up_model.h"
 #include "game/store/spin/spin_reel.h"
+#include "game/store/spin/ui_particles.h"
 #include "providers/local/backend/local_backend.h"
 #include "providers/local/services/local_platform_store.h"
 
@@ -35,6 +40,7 @@ constexpr const char* kReveal = "GachaScene";
 constexpr const char* kPrize = "StoreRewardPopUpScene";
 constexpr const char* kCash = "SoftCurrency";
 constexpr const char* kGems = "HardCurrency";
+constexpr double kDay = 24 * 60 * 60;
 
 // Checks the screen in front, and keeps a picture of it in the folder that CURAVALE_SHOTS names.
 void Look(Journey& player, const std::string& name) {
@@ -187,12 +193,75 @@ TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
   for (const auto& room : Profile().DepartmentsOwned) {
     if (room->Type == DepartmentType::PHARMACY) room->PerkLevel = 2;
   }
-  const int cash = player.Amount(kCash);
+  SetBalance(player, kCash, 1500);
   OpenStoreAt(player, "Recruitment", "LocalApplicants");
   EXPECT_TRUE(player.Sees("700"));
   Buy(player, "LocalApplicants");
+  OpenFolder(player);
+  EXPECT_EQ(player.Amount(kCash), 800);
+  Press(player, "BuyAgain");
+  OpenFolder(player);
+  EXPECT_EQ(player.Amount(kCash), 100);
+  EXPECT_FALSE(player.CanTap("BuyAgain"));
+
+  player.Back();
+  Buy(player, "LocalApplicants");
+  player.Until("TopUpPopUp");
+  EXPECT_TRUE(player.Sees("600"));
+}
+
+TEST(Store, PurchasesThatWereNeverAnsweredAreNotCarriedOutWithTheNext) {
+  Journey player(StartingPoint::LateGame);
+  const auto buyAtTheThirdTry = [&](const std::string& bundle) {
+    player.Service("backend", "silent");
+    for (int i = 0; i < 2; ++i) Buy(player, bundle);
+    player.Service("backend", "ok");
+    Buy(player, bundle);
+  };
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, "Supplies", "Campaign");
+  buyAtTheThirdTry("Campaign");
+  player.Until(kPrize);
+  const TimeSpan left =
+      ConsumableManager::Instance()->GetRemainingTimeForActivableDuringTimeConsumable(ConsumableType::Campaign);
+  EXPECT_NEAR(left.TotalMinutes(), 60, 1);
+  EXPECT_EQ(player.Amount(kGems), gems - 20);
+  Settle(player);
+
+  const int cash = player.Amount(kCash);
+  const int CVs = player.Amount("CvCurrency");
+  const size_t staff = Profile().StaffOwned.size();
+  OpenStoreAt(player, "Recruitment", "LocalApplicants");
+  buyAtTheThirdTry("LocalApplicants");
+  OpenFolder(player);
+  EXPECT_EQ(player.Amount(kCash), cash - 1000);
+  EXPECT_NE(Profile().StaffOwned.size() > staff, player.Amount("CvCurrency") > CVs);
+}
+
+TEST(Store, CashIsSoldOverAScreenWithoutEffects) {
+  Journey player(StartingPoint::LateGame);
+  const int cash = player.Amount(kCash);
+  for (const char* button : {"HudMap", "TransferStaff", "NewTransfer"}) Press(player, button);
+  player.Until("StaffTransferScene");
+  Press(player, "BarCash");
+  Buy(player, "CashBundle");
+  EXPECT_EQ(player.Amount(kCash), cash + 6000);
+}
+
+TEST(Store, TheCollectionOpensInFrontOfTheReveal) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance(player, kCash, 1000);
+  OpenStoreAt(player, "Recruitment", "LocalApplicants");
+  Buy(player, "LocalApplicants");
+  OpenFolder(player);
+  Press(player, "StaffCollection");
+  player.Until("StaffCollectionScene");
+  Look(player, "collection");
+  EXPECT_FALSE(player.Sees("Special delivery"));
+  EXPECT_TRUE(player.CanTap("StaffDetailsButton"));
+  player.Back();
   player.Until(kReveal);
-  EXPECT_EQ(player.Amount(kCash), cash - 700);
+  EXPECT_TRUE(player.Sees("Special delivery"));
 }
 
 TEST(Store, ABoxHiresOnceAndADuplicatePaysCVsAndPoints) {
@@ -287,6 +356,14 @@ TEST(Store, TheRevealShowsThreePrizesAtMostAndRunsItsCloseActionOnce) {
   EXPECT_EQ(closed, 1);
 }
 
+TEST(Store, TheShelvesHaveTwoRowsInATallWindow) {
+  Journey player({.from = StartingPoint::LateGame, .window = "1024x768"});
+  OpenStoreAt(player, "Supplies", "EnergyNormal");
+  Look(player, "tall");
+  const auto heightOf = [](const char* offer) { return CentreOf(FindObject(offer)).y; };
+  EXPECT_NEAR(heightOf("Offer_EnergyNormal"), heightOf("Offer_EnergySilver"), 1);
+}
+
 TEST(Store, InsuranceAddsUpSurvivesARestartAndExpires) {
   Journey player(StartingPoint::TutorialDone);
   OpenStoreAt(player, "Supplies", "Insurance");
@@ -298,6 +375,10 @@ TEST(Store, InsuranceAddsUpSurvivesARestartAndExpires) {
     player.Until(kStore);
   }
   Look(player, "supplies");
+  const auto countsDown = [](const char* offer) {
+    return FindObject(offer)->FindDescendant("Countdown")->GetComponent<TimeLabelLogic>()->IsEnabled();
+  };
+  EXPECT_TRUE(countsDown("Offer_Insurance"));
   player.Restart();
   Settle(player);
   const auto left = [] {
@@ -309,6 +390,8 @@ TEST(Store, InsuranceAddsUpSurvivesARestartAndExpires) {
   Settle(player);
   EXPECT_FALSE(ConsumableManager::Instance()->IsInsuranceEffectActive());
   EXPECT_EQ(player.Amount("Insurance"), 0);
+  OpenStoreAt(player, "Supplies", "Insurance");
+  EXPECT_FALSE(countsDown("Offer_Insurance"));
 }
 
 TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
@@ -327,17 +410,17 @@ TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
 
   Press(player, "Offer_curavale.gems.case");
   Press(player, "PurchaseAccept");
-  EXPECT_EQ(player.Amount(kGems), gems + 650) << "with the promotion's extra";
+  EXPECT_EQ(player.Amount(kGems), gems + 590) << "with the promotion's extra";
 
   // The game dies between the payment and its report.
   Press(player, "Offer_curavale.gems.case");
   player.Service("store", "silent");
   Press(player, "PurchaseAccept");
-  EXPECT_EQ(player.Amount(kGems), gems + 650);
+  EXPECT_EQ(player.Amount(kGems), gems + 590);
   for (int start = 0; start < 2; ++start) {
     player.KillAndRestart();
     Settle(player);
-    EXPECT_EQ(player.Amount(kGems), gems + 1300);
+    EXPECT_EQ(player.Amount(kGems), gems + 1180);
   }
 }
 
@@ -394,14 +477,74 @@ TEST(Store, AnUnlockOpensItsRoomAndTheBuilderIsBoughtForGood) {
   EXPECT_EQ(player.Amount("EventTokens"), 380);
 
   Press(player, "Tab_Departments");
-  Buy(player, FindObject("Offer_BuilderSale") ? "BuilderSale" : "BuilderConsumable");
+  Buy(player, "BuilderConsumable");
   player.Until(kPrize);
   player.Back();
   Look(player, "builder");
   EXPECT_TRUE(player.Sees("Purchased"));
-  player.Restart();
+  player.Restart(4 * kDay);
   Settle(player);
   EXPECT_TRUE(ConsumableManager::Instance()->IsBuilderEffectActive());
+  Press(player, "HudStore");
+  Look(player, "builder_later");
+  EXPECT_TRUE(FindObject("Offer_BuilderConsumable")->FindDescendant("SoldOut")->IsActiveSelf());
+}
+
+TEST(Store, TheDealsTakeTurnsAndRefillWithEachTurn) {
+  Journey player(StartingPoint::LateGame);
+  const auto isSoldOut = [] { return FindObject("Offer_LunchDeal")->FindDescendant("SoldOut")->IsActiveSelf(); };
+  const int lunches = player.Amount("EnergyGold");
+  OpenStoreAt(player, "Supplies", "EnergyNormal");
+  Look(player, "deal");
+  Buy(player, "LunchDeal");
+  Press(player, "Continue");
+  EXPECT_EQ(player.Amount("EnergyGold"), lunches + 4);
+  EXPECT_TRUE(isSoldOut());
+  for (const char* next : {"Four blankets", "Four hot lunches"}) {
+    player.Skip(3 * kDay);
+    player.Wait(2);
+    EXPECT_TRUE(player.Sees(next));
+  }
+  EXPECT_FALSE(isSoldOut());
+}
+
+TEST(Store, AnOfferSaysWhatItIsAndWhatItWaitsFor) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenStoreAt(player, "Supplies", "EnergyNormalPack");
+  const std::string description = "Puts a little spring";
+  for (const bool shown : {true, false}) {
+    Press(player, "Offer_EnergyNormalPack/OfferInfo");
+    Look(player, shown ? "offer_info" : "offer");
+    EXPECT_EQ(player.Sees(description), shown);
+  }
+  Press(player, "Offer_EnergyNormalPack");
+  Look(player, "question");
+  EXPECT_TRUE(player.Sees("Coffee") && player.CanTap("ConfirmPurchase"));
+  Press(player, "CancelPurchase");
+  EXPECT_FALSE(player.CanTap("ConfirmPurchase"));
+
+  Press(player, "Tab_Departments");
+  Press(player, "Prerequisites");
+  player.Until("PrerequisitesScene");
+  Look(player, "prerequisites");
+  EXPECT_TRUE(player.Sees("level"));
+}
+
+TEST(Store, TheStarterPackNamesItsPriceAndMakesUpForANurseAlreadyHired) {
+  Journey player(StartingPoint::LateGame);
+  MissionManager::Instance()->giveReward(1, MissionRewardType::Staff, "Nurse_Grace", {}, {}, {}, {}, false);
+  player.Wait(1);
+  const int CVs = player.Amount("CvCurrency");
+  const size_t staff = Profile().StaffOwned.size();
+  player.Tap("HudStarterPack");
+  Look(player, "starter_pack");
+  player.Tap("Buy for £1.99");
+  player.Tap("PurchaseAccept");
+  player.Until("PurchaseRewardPopUp");
+  Look(player, "package_duplicate");
+  EXPECT_TRUE(player.Sees("Already hired"));
+  EXPECT_EQ(player.Amount("CvCurrency"), CVs + 8);
+  EXPECT_EQ(Profile().StaffOwned.size(), staff);
 }
 
 TEST(Store, AnAdvertPaysOnlyItsOwnOfferUpToTheLimit) {
@@ -548,6 +691,37 @@ TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
   EXPECT_FALSE(player.Sees("Coffee week"));
 }
 
+TEST(Store, APromotionWearsItsStickersAndTakesItsPriceWithItWhenItEnds) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance(player, kGems, 100);
+  player.Restart((DateTime(2027, 4, 1, 0, 0, 0, DateTimeKind::Utc) - TimeManager::Now()).TotalSeconds() - 3600);
+  Settle(player);
+  OpenStoreAt(player, "Cash", "CashSafe");
+  Look(player, "extra_value");
+  EXPECT_TRUE(player.Sees("+4,000 free"));
+  Press(player, "Tab_Supplies");
+  ScrollTo(player, FindObject("Offer_Campaign"));
+  Look(player, "stickers");
+  EXPECT_TRUE(player.Sees("Spring offer") && player.Sees("-25%") && player.Sees("59m"));
+
+  player.Skip(3600);
+  player.Wait(6);
+  EXPECT_FALSE(player.Sees("Spring offer"));
+  EXPECT_EQ(FindObject("Offer_Campaign")->GetComponent<OfferPriceDisplay>()->Cost, 20);
+  Buy(player, "Campaign");
+  EXPECT_EQ(player.Amount(kGems), 80);
+}
+
+TEST(Wheel, SpinsBrieflyWithoutAnimationSettings) {
+  Journey player(StartingPoint::LateGame);
+  Profile().SpinHistory = {};
+  const auto config = std::make_shared<SpinConfig>(*SpinManager::Instance()->Config);
+  config->animationConfig = {};
+  SpinManager::Instance()->Config = config;
+  for (const char* button : {"HudSpin", "Spin"}) Press(player, button);
+  player.WaitFor([] { return Profile().SpinHistory.lastSpinNumber == 1; }, "the reel to stop", 5);
+}
+
 TEST(Wheel, StopsOnWhatItPaysGivesOneMoreSpinForAnAdvertAndThenCountsDown) {
   Journey player(StartingPoint::LateGame);
   Profile().SpinHistory = {};
@@ -562,6 +736,11 @@ TEST(Wheel, StopsOnWhatItPaysGivesOneMoreSpinForAnAdvertAndThenCountsDown) {
   EXPECT_EQ(FindObject("Prize")->GetComponentInChildren<Text>()->GetText(),
             SpinReelSymbolRewardSlot::AmountText(drawn));
   EXPECT_EQ(FindObject("Prize")->GetComponentInChildren<Image>()->GetPicture(), RewardIconsMap::Get(drawn));
+  const auto burst = FindObjectOfType<UIParticles>();
+  EXPECT_FALSE(burst->object->Children().empty());
+  burst->Clear();
+  player.Frames();
+  EXPECT_TRUE(burst->object->Children().empty());
 
   Press(player, "SpinAgain");
   Press(player, "AdvertClose");

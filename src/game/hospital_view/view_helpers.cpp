@@ -42,14 +42,6 @@ void ShowCurrency(const std::vector<Ref<Image>>& icons, const Pictures& pictures
   for (const Ref<Image>& icon : icons) ShowCurrency(icon, pictures, currency);
 }
 
-std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hospital,
-                                            std::optional<CurrencyTypes> currency) {
-  auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = hospital;
-  if (currency) model->SetStoreTabForCurrencyType(*currency);
-  return model;
-}
-
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene) {
   Scenes().AddSceneAsync(SceneIndexEnum::StoreScene, std::move(model),
                          {.closeLastAdditiveScene = closeLastAdditiveScene});

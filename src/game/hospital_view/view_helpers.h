@@ -32,9 +32,6 @@ void PayForRush(CurrencyTypes currency, int price, const std::string& location, 
 void ShowCurrency(const Ref<Image>& icon, const Pictures& pictures, CurrencyTypes currency);
 void ShowCurrency(const std::vector<Ref<Image>>& icons, const Pictures& pictures, CurrencyTypes currency);
 
-// A model that opens a hospital's store, perhaps on the tab that sells a currency.
-std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hospital,
-                                            std::optional<CurrencyTypes> currency = {});
 void OpenStore(std::shared_ptr<StoreSceneModel> model, bool closeLastAdditiveScene = false);
 // Opens the store on a currency's tab, and shows the pop-up again when the player leaves it.
 void OpenStoreAndReturnTo(std::shared_ptr<PopUpModel> popUp, Ref<HospitalMainViewController> hospital,

@@ -6,6 +6,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
@@ -19,9 +20,9 @@
 
 namespace game::store {
 
-Price PriceOf(const GameBundle& bundle) {
+Price PriceOf(const GameBundle& bundle, GamePerks perk) {
   Price price;
-  bundle.BundlePrice(price.amount, price.currency);
+  GameBundleExtensions::BundlePrice(bundle, price.amount, price.currency, perk);
   return price;
 }
 

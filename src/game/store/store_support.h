@@ -3,6 +3,7 @@
 #include "engine/base/date_time.h"
 #include "game/backend_bridge/bridge_fwd.h"
 #include "game/content_data/rows/audio_events_type.h"
+#include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/prelude.h"
 
@@ -28,8 +29,8 @@ struct Price {
   CurrencyTypes currency = CurrencyTypes::Max;
 };
 
-// A valid promotion's price, otherwise the first listed one.
-Price PriceOf(const GameBundle& bundle);
+// A valid promotion's price, otherwise the first listed one, less what the perk takes off.
+Price PriceOf(const GameBundle& bundle, GamePerks perk = GamePerks::None);
 // Each is null for an offer that sells the other kind.
 std::shared_ptr<GameBundle> BundleOf(const StoreOffer& offer);
 std::shared_ptr<const Package> PackageOf(const StoreOffer& offer);

@@ -54,6 +54,24 @@ TEST_F(Balances, ARefusedPurchaseDropsItsActionButNotTheListeners) {
   EXPECT_EQ(player.Amount("EnergyGold"), 1);
 }
 
+TEST_F(Balances, EachAnswerSettlesOnePaymentOfItsOwn) {
+  SetBalance("HardCurrency", 100);
+  std::vector<std::string> settled;
+  const auto pay = [&](const char* name) {
+    const auto note = [&settled, name] { settled.push_back(name); };
+    GameData::Bundles()->Item("EnergyGold")->Buy("Item Bought", "Test", "", "", nullptr, {kNoOwner, note});
+    Gems().Balance(-1, "Rush", "Test", "", "", {kNoOwner, note});
+  };
+  player.Service("backend", "silent");
+  pay("unanswered");
+  player.Service("backend", "ok");
+  Gems().Balance(5, "Gift", "Test");
+  pay("first");
+  pay("second");
+  player.Frames();
+  EXPECT_THAT(settled, testing::UnorderedElementsAre("first", "first", "second", "second"));
+}
+
 TEST_F(Balances, APromotedPriceIsShownAndChargedUpToItsMaximum) {
   const auto pack = GameData::Bundles()->Item("EnergyNormalPack");
   const auto promotion = GamePromotions::Helper()->GetBundlePromotion(pack->Id());

@@ -33,7 +33,8 @@ class BaseGameData : public Tracked {
 
   // Listeners and actions run before CurrentAmount changes: they read the new values from the update.
   void BalanceUpdated(const U& updatedData) {
-    const std::vector<ResolveAction> actions = std::exchange(_resolveActions, {});
+    std::vector<ResolveAction> actions = std::exchange(_resolveActions, {});
+    if (const ResolveAction paidFor = TakeAnsweredPayment(updatedData)) actions.insert(actions.begin(), paidFor);
     if (OnBalanceChanged) {
       GameTrace::Log("[BACKEND] Triggering UpdatedData Callback", _name, updatedData);
       OnBalanceChanged(updatedData);
@@ -49,6 +50,7 @@ class BaseGameData : public Tracked {
   void Wrap(std::shared_ptr<const T> record) {
     Data = std::move(record);
     _resolveActions.clear();
+    _payments.clear();
     ReadRecord();
     FetchCurrentBalance();
   }
@@ -58,6 +60,11 @@ class BaseGameData : public Tracked {
 
  protected:
   virtual void ReadRecord() = 0;
+  // By how much the update changed the amount; 0 for what has none.
+  virtual int ChangeIn(const U& /*updatedData*/) const { return 0; }
+
+  // Unlike a Task, the action runs only at an update with this change, and an update pays for one action only.
+  void AwaitPayment(const ResolveAction& action, int change = 0) { _payments.push_back({change, action}); }
 
   std::string _name;
   int _id = 0;
@@ -66,7 +73,23 @@ class BaseGameData : public Tracked {
   int _currentAmount = 0;
 
  private:
+  struct Payment {
+    int change;
+    ResolveAction action;
+  };
+
+  // An answer does not name its request. It goes to the latest that fits, since an older one may have been lost.
+  ResolveAction TakeAnsweredPayment(const U& updatedData) {
+    const auto latest =
+        std::ranges::find(_payments.rbegin(), _payments.rend(), ChangeIn(updatedData), &Payment::change);
+    if (latest == _payments.rend()) return {};
+    const ResolveAction action = latest->action;
+    _payments.erase(std::next(latest).base());
+    return action;
+  }
+
   std::vector<ResolveAction> _resolveActions;
+  std::vector<Payment> _payments;
 };
 
 // A currency or an item: something of which the player has an amount.
@@ -80,8 +103,17 @@ class CountableGameData : public BaseGameData<T, U> {
   void Balance(int amount, Text reason, Text location, Text reasonDetails = {}, Text transactionId = {},
                const Event<const U&>& OnResolve = {}) {
     if (amount == 0) return;
-    this->Task(OnResolve);
+    if (amount < 0) {
+      this->AwaitPayment(OnResolve, amount);
+    } else {
+      this->Task(OnResolve);
+    }
     RequestChange(amount, reason, location, reasonDetails, transactionId);
+  }
+
+  // The backend takes no change without a location.
+  void Balance(int /*amount*/, Text /*reason*/) {
+    throw std::logic_error("Balance without a location is not implemented");
   }
 
   // Sends the difference between `amount` and the SDK's copy, which does not know of unanswered requests.
@@ -93,6 +125,7 @@ class CountableGameData : public BaseGameData<T, U> {
 
  protected:
   virtual void RequestChange(int amount, Text reason, Text location, Text reasonDetails, Text transactionId) = 0;
+  int ChangeIn(const U& updatedData) const override { return updatedData.delta; }
 
   void ReadRecord() override {
     this->_name = this->Data->name;

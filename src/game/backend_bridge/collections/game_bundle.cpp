@@ -40,20 +40,21 @@ void GameBundle::ReadRecord() {
 
 void GameBundle::Buy(Text reason, Text location, Text reasonDetails, Text transactionId,
                      const std::shared_ptr<PerkItem>& perkItem, const ResolveAction& OnResolve) {
-  Task(OnResolve);
+  AwaitPayment(OnResolve);
   Nexaro::Instance()->PlayerData.BuyBundle(_id, reason, location, reasonDetails, transactionId, ListOf(perkItem));
 }
 
 void GameBundle::BuyAndOpenGacha(Text reason, Text location, Text reasonDetails, Text transactionId,
                                  const std::shared_ptr<PerkItem>& perkItem, const ResolveAction& OnBundleResolve,
                                  const GachaResolveAction& OnGachaResolve) {
-  Task(OnBundleResolve);
   const auto open = [reason = std::string(reason), location = std::string(location),
                      details = std::string(reasonDetails), perks = ListOf(perkItem),
                      OnGachaResolve](const PlayerDataUpdatedData& update) {
     PlayerDataUpdatedDataExtensions::OpenGachaItems(update, reason, location, details, perks, OnGachaResolve);
   };
-  Buy(reason, location, reasonDetails, transactionId, perkItem, {kNoOwner, open});
+  ResolveAction onBought = OnBundleResolve;
+  onBought.Add(kNoOwner, open);
+  Buy(reason, location, reasonDetails, transactionId, perkItem, onBought);
 }
 
 bool GameBundle::Buyable() const {

@@ -66,8 +66,7 @@ Routine ErrorHandling::HandleUserDataError(NexaroErrorMessage errorMsg) {
 
 void ErrorHandling::OnGoToStoreButton() {
   PopUps().CloseCurrentPopUp();
-  auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = ActiveHospital();
+  auto model = StoreModel(ActiveHospital());
   model->focusID = EnumName(StoreOfferType::Currencies);
   Scenes().AddSceneAsync(model);
 }

@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-int Reduced(int price, float reduction) { return RoundHalfEvenToInt((1 - reduction) * static_cast<float>(price)); }
-
 float ReductionOf(GamePerks perk, CurrencyTypes currency, const std::string& hospitalId) {
   switch (perk) {
     case GamePerks::FreePurchase: return 1;
@@ -65,6 +63,8 @@ std::vector<PerkGachaWeight> WeightsWithGoldChance(const GameGacha& gacha, float
 }
 
 }  // namespace
+
+int Reduced(int price, float reduction) { return RoundHalfEvenToInt((1 - reduction) * static_cast<float>(price)); }
 
 std::shared_ptr<PerkItem> GameBundleExtensions::GetBundlePerkItem(const GameBundle& bundle,
                                                                   const std::string& hospitalId, GamePerks perkId,

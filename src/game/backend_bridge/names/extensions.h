@@ -36,6 +36,9 @@ struct PackageItemExtensions {
   static MissionRewardType ToMissionRewardType(const PackageEntity& packageItem);
 };
 
+// A price less a share of it, to the nearest whole number with halves to the even one.
+int Reduced(int price, float reduction);
+
 struct GameBundleExtensions {
   // The first content of that kind.
   static std::optional<GameBundleItem> ItemOfType(const GameBundle& bundle, GameBundleItemType kind);

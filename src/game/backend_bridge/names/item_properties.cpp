@@ -21,6 +21,8 @@ void SpecialOfferInfo::Describe(Fields& fields) { FIELDS(fields, RibbonText, Sal
 
 void LimitedTimeOffer::Describe(Fields& fields) { FIELDS(fields, IsLimitedTime, ShowLimitedTime, StartDate, EndDate); }
 
+void EventStoreInfo::Describe(Fields& fields) { FIELDS(fields, LimitedTimeOffer); }
+
 void SalePrerequisites::Describe(Fields& fields) { FIELDS(fields, MinimumLevel, MinimumNarrativeThread); }
 
 bool SalePrerequisites::IsValid() const {

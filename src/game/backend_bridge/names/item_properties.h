@@ -56,6 +56,13 @@ struct LimitedTimeOffer {
   std::string EndDate;
 };
 
+// What an entry of the event store may say of itself.
+struct EventStoreInfo {
+  void Describe(Fields& fields);
+
+  std::shared_ptr<game::LimitedTimeOffer> LimitedTimeOffer;
+};
+
 // How far the player must have come before an entry is sold.
 struct SalePrerequisites {
   // In a hospital a story minimum replaces the level minimum. With neither it is false.

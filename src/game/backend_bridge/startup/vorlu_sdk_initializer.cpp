@@ -122,7 +122,8 @@ Routine VorluSDKInitializer::RetryUntilReady() {
 }
 
 void VorluSDKInitializer::ShowRetryGameStateErrorPopUp() {
-  if (std::exchange(_showRetryPopUpDisplayed, true)) return;
+  if (_showRetryPopUpDisplayed) return;
+  _showRetryPopUpDisplayed = true;
   auto model = std::make_shared<SmallPopUpNotCloseModel>();
   model->titleTextKey = Localization::Constants().ConnectionErrorKey;
   model->secondaryTitleKey = Localization::Constants().ConnectionErrorSubtitleKey;

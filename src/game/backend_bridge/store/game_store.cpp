@@ -13,12 +13,12 @@
 namespace game {
 namespace {
 
-struct StoreModel {
+struct BuiltStore {
   ExtendedTabs tabs;
   ExtendedEntries entries;
 };
 
-StoreModel& Model() { return Slot<StoreModel>(); }
+BuiltStore& Model() { return Slot<BuiltStore>(); }
 
 void LinkSpecialTab(const std::shared_ptr<ExtendedTab>& special) {
   if (!special->SpecialOffersTabInfo) {
@@ -72,7 +72,7 @@ std::vector<std::shared_ptr<StoreOffer>> GameStore::FindItemOffers(
 }
 
 void GameStore::Build(const Shop& shop) {
-  StoreModel& model = Model() = {};
+  BuiltStore& model = Model() = {};
   for (const auto& tab : shop.Tabs) model.tabs.push_back(ExtendedTab::Make(*tab));
   for (const auto& special : GetStoreTabs(AvailableStores::SPECIAL_OFFER)) LinkSpecialTab(special);
   for (const auto& tab : model.tabs) std::ranges::copy(tab->ExtendedEntries, std::back_inserter(model.entries));

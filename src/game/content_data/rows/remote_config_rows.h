@@ -201,7 +201,7 @@ struct SpinConfig {
   std::vector<SpinRewardsPreset> rewardPresets;
   // One entry for each spin of the cycle.
   std::vector<int> rewardPresetIndexForSpinNumber;
-  SpinAnimationConfig animationConfig;
+  std::optional<SpinAnimationConfig> animationConfig;
   std::vector<std::string> requiredCompletedMissions;
   int requiredLevel = 0;
   SpinAnalyticsConfig analytics;

@@ -67,7 +67,8 @@ void VFXPoolManager::poolReset() {
 }
 
 Ref<Object> VFXPoolManager::spawn(VFXId id) {
-  if (inactivePool.empty()) return nullptr;
+  // A pool goes with its scene, and the next may have none.
+  if (inactivePool.empty() || !_root) return nullptr;
   std::vector<Ref<Object>>& stored = inactivePool.GetOrAdd(id);
   while (!stored.empty()) {
     const Ref<Object> effect = stored.back();

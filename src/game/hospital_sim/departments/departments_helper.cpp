@@ -2,6 +2,7 @@
 
 #include "game/app_core/util/game_log.h"
 #include "game/backend_bridge/collections/game_data.h"
+#include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/backend_bridge/store/extended_entry.h"
 #include "game/backend_bridge/store/extended_tab.h"
@@ -44,8 +45,6 @@ constexpr auto kTwins = [] {
       {EMPTY, EMPTY},
   });
 }();
-
-int Reduced(int price, float reduction) { return RoundHalfEvenToInt((1 - reduction) * static_cast<float>(price)); }
 
 template <class Test>
 std::vector<DepartmentPtr> OwnedDepartments(Test test) {

@@ -23,6 +23,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/staff/tray/staff_tray_manager.h"
 #include "game/store/consumables/consumable_manager.h"
+#include "game/store/scene/store_scene_model.h"
 #include "game/tutorial/pages/tutorial_manager.h"
 
 namespace game {
@@ -132,7 +133,7 @@ void HospitalMainViewController::ShowUpgradeLimitPopup() {
 }
 
 void HospitalMainViewController::InvitePlayerToBuyBuilderConsumable() {
-  ViewHelpers::OpenStore(ViewHelpers::StoreModel(this), true);
+  ViewHelpers::OpenStore(StoreModel(this), true);
 }
 
 bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildType) {

@@ -25,6 +25,7 @@
 #include "game/missions/story/mission_status.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/store/scene/store_scene_model.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 
 namespace game {

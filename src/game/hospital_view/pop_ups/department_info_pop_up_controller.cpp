@@ -25,6 +25,7 @@
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/slots/staff_boost_hud_handler.h"
 #include "game/staff/slots/staff_slot_controller.h"
+#include "game/store/scene/store_scene_model.h"
 
 namespace game {
 

@@ -89,8 +89,7 @@ CurrencyTypes CurrencyOf(PlayerTopBarButtons button) {
 }
 
 Routine AddStore(PlayerTopBarButtons button) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = ActiveHospital();
+  const auto model = StoreModel(ActiveHospital());
   if (button == EVENT_TOKENS) {
     model->SetFocusID(StoreOfferType::EventStore);
   } else {

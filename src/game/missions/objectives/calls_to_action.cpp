@@ -66,12 +66,6 @@ void Play(std::shared_ptr<SceneModel> model, MenuBeforeOperationEnum returnTo) {
 
 // ---- The store
 
-std::shared_ptr<StoreSceneModel> StoreModel(const View& view) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = view;
-  return model;
-}
-
 void OpenDepartmentStore(const View& view, DepartmentType type) {
   const auto model = StoreModel(view);
   model->highlightOfferToFocus = true;
@@ -93,11 +87,7 @@ void OpenRecruitmentStore(const View& view) {
   Open(model);
 }
 
-void OpenGemStore(const View& view) {
-  const auto model = StoreModel(view);
-  model->SetStoreTabForCurrencyType(CurrencyTypes::HardCurrency);
-  Open(model);
-}
+void OpenGemStore(const View& view) { Open(StoreModel(view, CurrencyTypes::HardCurrency)); }
 
 void OpenItemStore(const View& view) {
   const auto model = StoreModel(view);

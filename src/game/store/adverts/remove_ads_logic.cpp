@@ -20,7 +20,8 @@ void RemoveAdsPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void RemoveAdsLogic::Init() {
-  if (std::exchange(_isInitialized, true)) return;
+  if (_isInitialized) return;
+  _isInitialized = true;
   ApplovinSdkController::Instance()->OnInterstitialAdClosed.Add(this, &RemoveAdsLogic::ShowPopUp);
   Nexaro::Instance()->AdvertisementCallbacks.OnAdFinished.Add(this, [this](const NexaroAdFinishedResponse& response) {
     if (response.GetType() == EnumAdType::Interstitial) ShowPopUp();

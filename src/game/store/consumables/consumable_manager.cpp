@@ -246,7 +246,8 @@ bool ConsumableManager::ShowTimer(const Ref<Text>& label, int64_t end) {
 void ConsumableManager::UpdateBuilder() {
   if (endBuilderEffect <= 0 || !_builderLabel) return;
   // The countdowns under way restart with the shorter time.
-  if (!std::exchange(isBuilderActive, true)) OnEffectConsumableBought(ConsumableType::BuilderConsumable);
+  const bool wasActive = std::exchange(isBuilderActive, true);
+  if (!wasActive) OnEffectConsumableBought(ConsumableType::BuilderConsumable);
   endBuilderEffect = -1;
   ShowPart(BuilderTab());
   _builderLabel->SetText(_constructedAmount >= kConstructionsOfBusyBuilder ? _busyTranslatedText

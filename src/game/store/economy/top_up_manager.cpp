@@ -12,8 +12,8 @@
 
 namespace game {
 
-bool TopUpManager::ShowTopUp(const GameBundle& bundle) {
-  const store::Price price = store::PriceOf(bundle);
+bool TopUpManager::ShowTopUp(const GameBundle& bundle, GamePerks perk) {
+  const store::Price price = store::PriceOf(bundle, perk);
   const int balance = FetchBalanceOf(CurrencyTypes::SoftCurrency);
   if (price.currency != CurrencyTypes::SoftCurrency || balance >= price.amount) return false;
   return ShowTopUp(price.amount, balance, nullptr, true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app_core/singleton.h"
+#include "game/content_data/rows/department_enums.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ class PopUpModel;
 class TopUpManager : public Singleton<TopUpManager> {
  public:
   // Answers whether cash is short for the bundle, in which case the offer takes the purchase's place.
-  bool ShowTopUp(const GameBundle& bundle);
+  bool ShowTopUp(const GameBundle& bundle, GamePerks perk);
   bool ShowTopUp(int price, int currentBalance, std::shared_ptr<PopUpModel> prevPopupModel, bool isStore);
 
   static int HardCurrencyFor(int missingCash, float exponent);

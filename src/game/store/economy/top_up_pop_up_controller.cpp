@@ -33,7 +33,8 @@ void TopUpPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void TopUpPopUpController::Accept() {
-  if (std::exchange(_executed, true)) return;
+  if (_executed) return;
+  _executed = true;
   if (FetchBalanceOf(CurrencyTypes::HardCurrency) < _smallPopUpModel->goldenHearts) {
     GoToStoreForHardCurrency();
     return CloseSelf();

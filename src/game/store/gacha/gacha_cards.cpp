@@ -61,7 +61,8 @@ void GachaBaseCardLogic::ToggleAnimation(bool enable) {
 }
 
 void GachaBaseCardLogic::SetCardFlip() {
-  if (!_currencyAnimator || std::exchange(_hasFlippedCard, true)) return;
+  if (!_currencyAnimator || _hasFlippedCard) return;
+  _hasFlippedCard = true;
   PlaySound(AudioEventsType::GachaCardReveal);
   _currencyAnimator->SetTrigger("cardSelected");
 }

@@ -147,7 +147,11 @@ void StoreGachaScrolleableInformationController::FillGachaContent(const StoreOff
 // It may lie over the billboard's pop-up, which must stay open.
 void StoreGachaScrolleableInformationController::OnBackTransition() {
   if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
-  Scenes().IsAnyAdditiveSceneActive() ? Scenes().CloseCurrentAdditiveScene() : Scenes().BackToLastScene();
+  if (Scenes().IsAnyAdditiveSceneActive()) {
+    Scenes().CloseCurrentAdditiveScene();
+  } else {
+    Scenes().BackToLastScene();
+  }
 }
 
 }  // namespace game

@@ -33,7 +33,7 @@ void RedoGachaButtonShortcut::Initialize(std::shared_ptr<StoreOffer> offer, Acti
 bool RedoGachaButtonShortcut::CanAfford() const {
   const auto bundle = store::BundleOf(*_offer);
   if (!bundle) return false;
-  const store::Price price = store::PriceOf(*bundle);
+  const store::Price price = store::PriceOf(*bundle, _offer->PerksId);
   return FetchBalanceOf(price.currency) >= price.amount;
 }
 
@@ -72,7 +72,11 @@ void StaffTrayGachaHandler::UpdateCost() {
 }
 
 void StaffTrayGachaHandler::OnGachaPressed() {
-  FetchBalanceOf(_offerPrice->Currency) < _offerPrice->Cost ? OfferMoreCurrency() : AskToBuy();
+  if (FetchBalanceOf(_offerPrice->Currency) < _offerPrice->Cost) {
+    OfferMoreCurrency();
+  } else {
+    AskToBuy();
+  }
 }
 
 void StaffTrayGachaHandler::BuyGacha() { PurchaseStoreEntry::ExecutePurchase(_storeOffer); }

@@ -105,7 +105,8 @@ void StoreRecruitmentController::SetTutorialMode(bool highlightCloseButton) {
 }
 
 void StoreRecruitmentController::OnUnboxRecruitmentItem() {
-  if (!IsInitialized || std::exchange(_isRecruitmentUnboxed, true)) return;
+  if (!IsInitialized || _isRecruitmentUnboxed) return;
+  _isRecruitmentUnboxed = true;
   PlaySound(AudioEventsType::RecruitmentFolderReveal);
   _openBoxButton->SetActive(false);
   for (const GachaPrize& prize : _prizes) MakeCards(prize);
@@ -130,7 +131,8 @@ void StoreRecruitmentController::FlipAllCards() {
 
 void StoreRecruitmentController::OnCardFlipReady(Ref<Object> cardFlipped) {
   const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
-  if (++_cardsFlipped == _numStaffUnboxed) OnAllCardsFlipped();
+  ++_cardsFlipped;
+  if (_cardsFlipped == _numStaffUnboxed) OnAllCardsFlipped();
   if (const auto skin = cardFlipped->GetComponentInChildren<GachaSkinCardLogic>(); skin && skin->DepartmentSkinData) {
     _skinToEquip = skin->DepartmentSkinData;
     _equipNowButton->SetActive(CanEquip(*_skinToEquip));

@@ -125,6 +125,7 @@ class LimitedTimeDisplay : public Component {
   // Answers whether the offer is limited in time.
   bool Initialize(const StoreOffer& offer, Action onFinish);
   void HideTimer();
+  void InstantlyTurnOff() { HideTimer(); }
   void ShowTimer();
 
   bool TimedOut = false;

@@ -70,19 +70,21 @@ Routine StoreOfferDisplay::LoadOfferImage() {
 }
 
 void StoreOfferDisplay::ShowPromotion() {
+  const PromotionsHelper& promotions = Nexaro::Instance()->Promotions;
+  const auto bundle = store::BundleOf(*_storeOffer);
+  const auto package = store::PackageOf(*_storeOffer);
+  _promotion = nullptr;
+  if (bundle) _promotion = promotions.GetBundlePromotion(bundle->Id());
+  if (package) _promotion = promotions.GetPackagePromotion(package->packageId);
+  if (!GamePromotions::IsValid(_promotion)) _promotion = nullptr;
+
   const auto presenter = GetComponentInChildren<PromotionPresenter>(Search::IncludeInactive);
-  const auto bundle = presenter ? store::BundleOf(*_storeOffer) : nullptr;
-  if (!bundle) return;
-  const auto promotion = Nexaro::Instance()->Promotions.GetBundlePromotion(bundle->Id());
-  if (!presenter->EnsureDisplay(promotion)) return;
-  presenter->SetForPromotion(promotion);
-  auto& bought = Nexaro::Instance()->PromotionsCallbacks.OnPromotionAmountBought;
-  bought.AddUnique(this, &StoreOfferDisplay::OnPromotionAmountBought);
+  if (presenter && bundle) presenter->SetForPromotion(_promotion);
 }
 
-// A promotion that is used up takes its price with it.
-void StoreOfferDisplay::OnPromotionAmountBought(int /*promotionId*/, int /*currentAmount*/, bool maxAmountReached) {
-  if (maxAmountReached && IsActiveAndEnabled()) Initialize(_storeOffer);
+// A promotion that ends or is used up takes its price with it.
+void StoreOfferDisplay::OnUpdate() {
+  if (_promotion && !GamePromotions::IsValid(_promotion)) Initialize(_storeOffer);
 }
 
 void StoreOfferDisplay::ShowDiscount() {

@@ -4,6 +4,7 @@
 
 namespace game {
 
+struct Promotion;
 class PurchaseEntryConfirmationDisplay;
 class PurchaseStoreEntry;
 class StoreOfferInfoDisplay;
@@ -29,9 +30,9 @@ class StoreOfferDisplay : public Component, public IOfferInitializer {
   Ref<PurchaseStoreEntry> PurchaseEntryHandler;
 
  private:
+  void OnUpdate() override;
   Routine LoadOfferImage();
   void ShowPromotion();
-  void OnPromotionAmountBought(int promotionId, int currentAmount, bool maxAmountReached);
   void ShowDiscount();
 
   Ref<Object> _highlight;
@@ -41,6 +42,8 @@ class StoreOfferDisplay : public Component, public IOfferInitializer {
   Ref<Text> _discountPercentage;
   Ref<Text> _loadingTextLabel;
   std::shared_ptr<StoreOffer> _storeOffer;
+  // The promotion that the price and the amount were written under.
+  std::shared_ptr<const Promotion> _promotion;
 };
 
 // One backend entry, as a scene names it.

@@ -60,10 +60,16 @@ bool StoreOfferPopUpItem::TakeBundle() {
   if (!_bundle || _bundle->Items.empty()) return false;
   object->name = "Offer_" + _bundle->Name();
   _bundle->BundlePrice(_cost, _costType);
+  _isPromoted = GamePromotions::GetBundlePriceOverride(_bundle->Id()).has_value();
   _titleKey = _entry->Label;
   _amount = _bundle->Items.front().Amount;
   LoadPicture(_offerImage, _entry->Offer->IconName, _entry->Offer->IconBundle);
   return true;
+}
+
+// A promotion that ends or is used up takes its price with it.
+void StoreOfferPopUpItem::OnUpdate() {
+  if (_isPromoted && !GamePromotions::GetBundlePriceOverride(_bundle->Id())) init(_entry, _popUpController);
 }
 
 void StoreOfferPopUpItem::showOffer() {

@@ -35,6 +35,11 @@ class StoreOfferPopUpItem : public Component {
   CurrencyTypes _costType = CurrencyTypes::SoftCurrency;
   StoreOfferState _offerState = StoreOfferState::Buyable;
   bool _isHighlighted = false;
+
+ private:
+  void OnUpdate() override;
+
+  bool _isPromoted = false;
 };
 
 class StoreOfferPopUpItemConsumable : public StoreOfferPopUpItem {

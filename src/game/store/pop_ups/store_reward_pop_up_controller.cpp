@@ -143,7 +143,10 @@ void StoreRewardPopUpController::SetNextStoreReward() {
   if (const auto display = shown->GetComponent<RewardDisplayController>()) display->Init(reward);
 }
 
-void StoreRewardPopUpController::onContinueAction() { HasNextReward() ? SetNextStoreReward() : CloseSelf(); }
+void StoreRewardPopUpController::onContinueAction() {
+  if (HasNextReward()) return SetNextStoreReward();
+  CloseSelf();
+}
 
 void StoreRewardPopUpController::SkinsHamburgerVododo() {
   if (Profile().OwnedSkins.size() <= kSkinsOfNewcomer)

@@ -40,7 +40,7 @@ void PurchaseTransactionsHandler::PurchaseEntry(std::shared_ptr<StoreOffer> offe
   handler->_onGachaResolve = OnGachaResolve;
   handler->_onDuplicateResolve = OnDuplicateResolve;
   if (const auto bundle = store::BundleOf(*offer)) {
-    if (TopUpManager::Instance()->ShowTopUp(*bundle)) return;
+    if (TopUpManager::Instance()->ShowTopUp(*bundle, offer->PerksId)) return;
     handler->HandleBundlePurchase(*bundle);
   } else if (const auto package = store::PackageOf(*offer)) {
     handler->HandlePackagePurchase(*package);

@@ -70,7 +70,7 @@ void StoreContentLogic::OnStoreTabSelected(Ref<StoreTab> tab) {
   if (tab->HasAnyFocusID({EnumName(StoreOfferType::Currencies), EnumName(StoreOfferType::Cash)})) {
     _storeTabEntriesPresenter->SwitchGridLayoutSettingsForGoldenHeartsTab();
   } else {
-    _storeTabEntriesPresenter->SwitchGridLayoutSettingsToDefault(std::ssize(tab->Tab->ExtendedEntries));
+    _storeTabEntriesPresenter->SwitchGridLayoutSettingsToDefault();
   }
   _scrollView->StopMovement();
   _scrollView->SetOffset(Vec2(0));

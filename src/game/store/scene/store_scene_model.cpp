@@ -17,11 +17,17 @@ void StoreSceneModel::SetStoreTabForCurrencyType(CurrencyTypes currency) {
   offerToFocus = GameStore::GetCurrencyEntryToFocus(currency);
 }
 
+std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hospital,
+                                            std::optional<CurrencyTypes> currency) {
+  auto model = std::make_shared<StoreSceneModel>();
+  model->hospitalController = hospital;
+  if (currency) model->SetStoreTabForCurrencyType(*currency);
+  return model;
+}
+
 void OpenStoreFor(CurrencyTypes currency, Ref<HospitalMainViewController> hospital, Action onBack) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = hospital ? hospital : ActiveHospital();
+  const auto model = StoreModel(hospital ? hospital : ActiveHospital(), currency);
   model->OnBackTransitionAction = onBack;
-  model->SetStoreTabForCurrencyType(currency);
   Scenes().AddSceneAsync(model);
 }
 

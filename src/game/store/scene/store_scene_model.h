@@ -36,6 +36,9 @@ struct StoreSceneModel : SceneModel {
   Action OnBackTransitionAction;
 };
 
+// A model that opens a hospital's store, perhaps on the tab that sells a currency.
+std::shared_ptr<StoreSceneModel> StoreModel(Ref<HospitalMainViewController> hospital,
+                                            std::optional<CurrencyTypes> currency = {});
 // Opens the store on the tab that sells a currency; without a hospital, for the active one.
 void OpenStoreFor(CurrencyTypes currency, Ref<HospitalMainViewController> hospital = nullptr, Action onBack = {});
 

@@ -115,14 +115,10 @@ void StoreTabEntriesPresenter::SwitchGridLayoutSettingsForGoldenHeartsTab() {
   _gridLayoutGroup->Invalidate();
 }
 
-void StoreTabEntriesPresenter::SwitchGridLayoutSettingsToDefault(int offerCount) {
-  constexpr int kColumnsInSight = 4;
-  constexpr float kLeastRowPitch = 280;
-  const float gap = _gridLayoutGroup->gap.y;
-  const float room = 2 * (_defaultCell.y + gap) + Screen::Size().y - Screen::kReferenceHeight;
-  _gridLayoutGroup->rows =
-      std::clamp((offerCount + kColumnsInSight - 1) / kColumnsInSight, 2, FloorToInt(room / kLeastRowPitch));
-  _gridLayoutGroup->cell = {_defaultCell.x, room / static_cast<float>(_gridLayoutGroup->rows) - gap};
+// The two rows share what a taller window adds.
+void StoreTabEntriesPresenter::SwitchGridLayoutSettingsToDefault() {
+  _gridLayoutGroup->rows = 2;
+  _gridLayoutGroup->cell = _defaultCell + Vec2(0, (Screen::Size().y - Screen::kReferenceHeight) / 2);
   _gridLayoutGroup->align = _gridLayoutGroup->valign = Align::Start;
   _gridLayoutGroup->Invalidate();
 }

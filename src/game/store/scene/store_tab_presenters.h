@@ -56,7 +56,7 @@ class StoreTabEntriesPresenter : public StoreTabBasePresenter {
   // One centred row of tall cells.
   void SwitchGridLayoutSettingsForGoldenHeartsTab();
   // Two rows that fill the shelves, or more if the screen is tall and there are offers enough.
-  void SwitchGridLayoutSettingsToDefault(int offerCount);
+  void SwitchGridLayoutSettingsToDefault();
 
  private:
   Routine DisplayEntries(Ref<StoreTab> tab);

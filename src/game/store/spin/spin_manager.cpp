@@ -33,7 +33,9 @@ bool IsUsable(const SpinConfig& config) {
 }
 
 void SetFlag(bool& flag, bool value, const Event<>& changed) {
-  if (std::exchange(flag, value) != value) changed();
+  if (flag == value) return;
+  flag = value;
+  changed();
 }
 
 std::string TextOr(const std::optional<std::string>& text, const char* fallback) {

@@ -30,7 +30,8 @@ class SpinManager : public Singleton<SpinManager> {
   // The largest span, or the largest date, while it is not known.
   TimeSpan TimeToNextSpin() const;
   DateTime NextSpinDateTime() const;
-  TimeSpan Cooldown() const { return TimeSpan::FromSeconds(Config ? Config->cooldownSeconds : 0); }
+  bool CooldownIsKnown() const { return Config != nullptr; }
+  TimeSpan Cooldown() const { return TimeSpan::FromSeconds(CooldownIsKnown() ? Config->cooldownSeconds : 0); }
 
   // None before the first spin.
   std::optional<SpinData> GetPreviousSpinData() const;

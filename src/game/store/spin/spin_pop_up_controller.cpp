@@ -122,7 +122,8 @@ void SpinPopUpController::OnCloseButton() {
 }
 
 void SpinPopUpController::StartSpin() {
-  if (!_nextSpinData || std::exchange(_isBusy, true)) return;
+  if (!_nextSpinData || _isBusy) return;
+  _isBusy = true;
   _spinPerformed = true;
   RefreshButtons();
   _reel->StartSpin();

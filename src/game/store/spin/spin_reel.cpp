@@ -15,9 +15,12 @@ PicturePtr RewardIconsMap::Get(const SpinReward& reward) {
 }
 
 std::string SpinReelSymbolRewardSlot::AmountText(const SpinReward& reward) {
-  const bool isPlain = reward.type == MissionRewardType::SoftCurrency || reward.type == MissionRewardType::Reputation ||
-                       reward.type == MissionRewardType::EventReputation;
-  return Format(isPlain ? "{0:0}" : "{0:0}x", reward.amount);
+  return Format(IsCountable(reward.type) ? "{0:0}x" : "{0:0}", reward.amount);
+}
+
+bool SpinReelSymbolRewardSlot::IsCountable(MissionRewardType type) {
+  using enum MissionRewardType;
+  return type != SoftCurrency && type != Reputation && type != EventReputation;
 }
 
 void SpinReelSymbolRewardSlot::Describe(Fields& fields) {
@@ -47,10 +50,10 @@ void SpinReel::Describe(Fields& fields) {
   FIELDS(fields, _window, _container, _symbolPrefab, _symbolSize);
 }
 
-void SpinReel::Setup(const SpinRewardsPreset& preset, const SpinAnimationConfig& animation) {
+void SpinReel::Setup(const SpinRewardsPreset& preset, const std::optional<SpinAnimationConfig>& animation) {
   _container->object->DestroyChildren();
   _symbols.clear();
-  _animationConfig = animation;
+  _animationConfig = animation.value_or(SpinAnimationConfig{.minIdleDuration = 1, .slowDownDuration = 2});
   _differentSymbolsCount = preset.availableRewardSets.size();
   if (Count() == 0) return;
   if (const auto tick = Design().SfxForHospital.Get(AudioEventsType::SpinTick)) {
@@ -90,7 +93,8 @@ void SpinReel::SetBlur(float speedFraction) {
 }
 
 void SpinReel::StartSpin() {
-  if (Count() == 0 || std::exchange(_spinInProgress, true)) return;
+  if (Count() == 0 || _spinInProgress) return;
+  _spinInProgress = true;
   onSpinBegin();
   StartRoutine(Spin());
 }

@@ -21,6 +21,7 @@ struct RewardIconsMap {
 class SpinReelSymbolRewardSlot : public Component {
  public:
   static std::string AmountText(const SpinReward& reward);
+  static bool IsCountable(MissionRewardType type);
 
   void Describe(Fields& fields) override;
   void Setup(const SpinReward& reward);
@@ -46,7 +47,7 @@ class SpinReelSymbol : public Component {
 class SpinReel : public Component {
  public:
   void Describe(Fields& fields) override;
-  void Setup(const SpinRewardsPreset& preset, const SpinAnimationConfig& animation);
+  void Setup(const SpinRewardsPreset& preset, const std::optional<SpinAnimationConfig>& animation);
   void StartSpin();
   // Names the set to stop on, unless one is known already.
   void CompleteSpin(int rewardIndex);

@@ -45,10 +45,19 @@ void UIParticles::Stop() {
   for (const Particle& particle : std::exchange(_particles, {})) Retire(particle);
 }
 
+void UIParticles::Clear() {
+  Stop();
+  for (const Ref<Image>& image : std::exchange(_pool, {})) Destroy(image->object);
+}
+
 void UIParticles::OnUpdate() {
   for (Particle& particle : _particles) {
     particle.time += Time().smoothDelta;
-    particle.time < particle.liveTime ? Draw(particle) : Retire(particle);
+    if (particle.time < particle.liveTime) {
+      Draw(particle);
+    } else {
+      Retire(particle);
+    }
   }
   std::erase_if(_particles, [](const Particle& particle) { return particle.time >= particle.liveTime; });
 }

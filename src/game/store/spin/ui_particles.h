@@ -17,7 +17,9 @@ class UIParticles : public Component {
   // Without pictures, the scene's own are used.
   void Explode(const std::vector<PicturePtr>& sprites, Vec2 position = Vec2(0));
   void Spawn(const std::vector<PicturePtr>& sprites, Vec2 position);
+  // Stopping keeps the particles' objects for the next burst; clearing destroys them.
   void Stop();
+  void Clear();
 
  private:
   struct Particle {

@@ -1,6 +1,7 @@
 // The screens that the backend shows by itself: offers, the daily bonus and plain pages.
 
 #include "providers/local/backend/local_backend.h"
+#include "providers/local/services/local_platform_store.h"
 
 namespace providers {
 
@@ -95,7 +96,8 @@ void LocalBackend::ShowOffer(BackendScreen::Contents contents, const Product* pa
   contents.onClosed = {this, [this] { Send("SplashScreenClosed"); }};
   if (package) {
     const std::string request = Json::Object({{"skuId", package->name}, {"campaignName", campaign}}).Dump();
-    contents.actionLabel = "Buy";
+    const std::string price = LocalPlatformStore::PriceTag(package->name);
+    contents.actionLabel = price.empty() ? "Buy" : "Buy for " + price;
     contents.onAction = {this, [this, request] { Send("IAPRequestPurchase", request); }};
   }
   _screens.Show(std::move(contents));

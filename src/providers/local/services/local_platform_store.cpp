@@ -29,13 +29,19 @@ void LocalPlatformStore::Initialize(std::vector<StoreProduct> products) {
     product.storeSpecificId = product.id;
     product.localizedPrice = listing["products"][product.id]["price"].AsString();
     product.availableToPurchase = !product.localizedPrice.empty();
-    product.localizedPriceString = listing["symbol"].AsString() + product.localizedPrice;
+    product.localizedPriceString = PriceTag(product.id);
     product.isoCurrencyCode = listing["currency"].AsString();
   }
   _products = std::move(products);
   Post([this] { onInitialized(); });
   const Json pending = PendingPurchases();
   for (const auto& [transactionId, productId] : pending.Members()) Report(productId.AsString(), transactionId);
+}
+
+std::string LocalPlatformStore::PriceTag(const std::string& productId) {
+  const Json listing = Listing();
+  const std::string price = listing["products"][productId]["price"].AsString();
+  return price.empty() ? "" : listing["symbol"].AsString() + price;
 }
 
 void LocalPlatformStore::InitiatePurchase(const std::string& productId) {

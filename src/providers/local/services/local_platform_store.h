@@ -16,6 +16,9 @@ class LocalPlatformStore : public PlatformStore, public LocalService {
   void InitiatePurchase(const std::string& productId) override;
   void ConfirmPendingPurchase(const std::string& transactionId) override;
 
+  // With its currency symbol; empty for a product that is not listed.
+  static std::string PriceTag(const std::string& productId);
+
   // What a purchase is answered with while the service fails.
   PurchaseFailureReason failureReason = PurchaseFailureReason::PurchasingUnavailable;
 
