@@ -30,6 +30,17 @@ std::string Checksum(std::string_view section, std::string_view key, std::string
   return Sha1(fmt::format("{}\n{}\n{}", section, key, value));
 }
 
+// SQLite opens a file that it may not write for reading only, and makes its companions read-only as well, which would
+// stop all saving even after the file is writable again. So such a file is not opened, and such companions are mended.
+void RequireWritable(const fs::path& file) {
+  if (access(file.c_str(), W_OK) != 0 && errno != ENOENT) {
+    throw StorageError(fmt::format("The save file {} cannot be written: {}.", file.string(), strerror(errno)));
+  }
+  std::error_code ignored;
+  for (std::string_view suffix : {"-wal", "-shm"})
+    fs::permissions(WithSuffix(file, suffix), fs::perms::owner_write, fs::perm_options::add, ignored);
+}
+
 // Renames a database and its journal to a name that no file has yet.
 void SetAside(const fs::path& file) {
   fs::path target;
@@ -76,6 +87,7 @@ class Store::FolderLock {
 class Store::Database {
  public:
   explicit Database(const fs::path& file) : _file(file) {
+    RequireWritable(file);
     sqlite3* handle = nullptr;
     const int result = sqlite3_open_v2(file.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     _handle.reset(handle);
@@ -87,10 +99,7 @@ class Store::Database {
     if (const Statement check = Prepare("PRAGMA integrity_check(1)"); !Step(check) || Column(check, 0) != "ok") {
       throw DamagedFile("The integrity check failed.");
     }
-    if (sqlite3_db_readonly(_handle.get(), "main") == 1) {
-      if (access(_file.c_str(), W_OK) == 0) throw DamagedFile("The header forbids writing.");
-      Expect(SQLITE_READONLY);
-    }
+    if (sqlite3_db_readonly(_handle.get(), "main") == 1) throw DamagedFile("The header forbids writing.");
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
     Run("CREATE TABLE IF NOT EXISTS entries (section TEXT, key TEXT, value TEXT NOT NULL, checksum TEXT, "
@@ -177,6 +186,8 @@ Store::Store(const fs::path& folder) {
   try {
     fs::create_directories(folder);
     _lock = std::make_unique<FolderLock>(folder);
+    // A new game has lost nothing, whatever the lock remembers of a game whose files were deleted.
+    if (!fs::exists(file) && !fs::exists(backup)) _lock->NoteCommit(0);
     // SQLite would take a file that is gone or cut to nothing for a new one, whose copy would replace the good backup.
     const bool emptied = fs::exists(backup) && (!fs::exists(file) || fs::file_size(file) < kHeaderBytes);
     if (emptied || !TryLoad(file)) Recover(file, backup);
@@ -205,6 +216,7 @@ void Store::Recover(const fs::path& file, const fs::path& backup) {
   SetAside(file);
   if (fs::exists(backup)) {
     fs::copy_file(backup, file);
+    fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
     _opening = Opening::RestoredFromBackup;
     if (TryLoad(file)) return;
     fs::remove(file);

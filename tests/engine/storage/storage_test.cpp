@@ -100,6 +100,51 @@ TEST_F(StorageTest, ASecondInstanceAndAnUnwritableFolderAreRefused) {
               ThrowsMessage<StorageError>(HasSubstr("cannot be written")));
 }
 
+TEST_F(StorageTest, AGameWhoseFilesWereDeletedBeginsWithoutAWarning) {
+  Start();
+  Preferences::SetInt("level", 3);
+  Frame();
+  slots.reset();
+  for (const char* file : {"save.db", "save.backup.db"}) fs::remove(fs::path(folder.Path()) / file);
+  EXPECT_EQ(Start().Data().HowOpened(), Store::Opening::Intact);
+}
+
+// Acts as an ordinary user, since root may write to any file.
+class OrdinaryUser {
+ public:
+  explicit OrdinaryUser(const std::string& home) {
+    constexpr uid_t kNobody = 65534;
+    if (user_ == 0) EXPECT_TRUE(chown(home.c_str(), kNobody, kNobody) == 0 && setresuid(kNobody, kNobody, 0) == 0);
+  }
+  ~OrdinaryUser() { EXPECT_EQ(setresuid(user_, user_, user_), 0); }
+
+ private:
+  uid_t user_ = geteuid();
+};
+
+TEST_F(StorageTest, AReadOnlyFileIsRefusedOnlyWhileItIsSo) {
+  const OrdinaryUser user(folder.Path());
+  const auto save = [&](std::string level) {
+    Store store(folder.Path());
+    store.Set("s", "level", level);
+    store.Commit();
+  };
+  const auto allow = [&](const char* file, fs::perm_options change) {
+    fs::permissions(fs::path(folder.Path()) / file, fs::perms::owner_write, change);
+  };
+  save("1");
+  allow("save.db", fs::perm_options::remove);
+  EXPECT_THAT([&] { save("2"); }, ThrowsMessage<StorageError>(HasSubstr("cannot be written")));
+  allow("save.db", fs::perm_options::add);
+  EXPECT_NO_THROW(save("3"));
+
+  // Nor does a read-only backup pass that on to the file which is restored from it.
+  allow("save.backup.db", fs::perm_options::remove);
+  folder.Write("save.db", "");
+  EXPECT_NO_THROW(save("4"));
+  EXPECT_EQ(Store(folder.Path()).Get("s", "level"), "4");
+}
+
 TEST_F(StorageTest, ADamagedFileIsSetAsideAndTheLastGoodStartRestored) {
   Start();
   Preferences::SetInt("level", 3);
