@@ -10,6 +10,9 @@
 namespace engine {
 namespace {
 
+// An answer is held in memory. The largest that the game asks for, a film, has a few megabytes.
+constexpr size_t kMostBytes = 64 << 20;
+
 struct LocalServers {
   OrderedMap<std::string, LocalWeb::Handler> handlers;
   OrderedMap<std::string, LocalWeb::Condition> conditions;
@@ -70,18 +73,25 @@ class WebRequest::Transfer {
     long status = 0;
     curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
     _response.status = static_cast<int>(status);
+    if (_bytes > kMostBytes) {
+      _response = WebResponse{.status = 0};
+      return "The answer is too large";
+    }
     const CURLMsg* message = curl_multi_info_read(_multi, &count);
     if (!message) return std::nullopt;
     return message->data.result == CURLE_OK ? "" : curl_easy_strerror(message->data.result);
   }
 
  private:
+  // A callback that takes less than it is given ends the transfer.
   static size_t OnBody(char* data, size_t, size_t size, void* transfer) {
+    if (!static_cast<Transfer*>(transfer)->Admit(size)) return 0;
     static_cast<Transfer*>(transfer)->_response.body.append(data, size);
     return size;
   }
 
   static size_t OnHeader(char* data, size_t, size_t size, void* transfer) {
+    if (!static_cast<Transfer*>(transfer)->Admit(size)) return 0;
     auto& headers = static_cast<Transfer*>(transfer)->_response.headers;
     const std::string_view line(data, size);
     // Each redirect begins with a status line of its own.
@@ -93,7 +103,14 @@ class WebRequest::Transfer {
     return size;
   }
 
+  // Counts what arrives, and answers whether there is still room for it.
+  bool Admit(size_t size) {
+    _bytes += size;
+    return _bytes <= kMostBytes;
+  }
+
   WebResponse& _response;
+  size_t _bytes = 0;
   CURL* _easy = curl_easy_init();
   CURLM* _multi = curl_multi_init();
 };

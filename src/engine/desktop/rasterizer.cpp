@@ -59,6 +59,28 @@ Bitmap Painted(int width, int height, Paint paint) {
   return bitmap;
 }
 
+// The longer side that the header of a PNG or JPEG file states. None if the bytes have no such header.
+std::optional<std::uint32_t> LongerSideOf(std::string_view bytes) {
+  const auto number = [bytes](size_t at, size_t length) {
+    std::uint32_t value = 0;
+    for (const unsigned char byte : bytes.substr(std::min(at, bytes.size()), length)) value = value << 8 | byte;
+    return value;
+  };
+  if (bytes.starts_with("\x89PNG") && bytes.size() >= 24 && bytes.substr(12, 4) == "IHDR")
+    return std::max(number(16, 4), number(20, 4));
+  if (!bytes.starts_with("\xff\xd8")) return std::nullopt;
+  // Each segment is 0xff, its kind and its length. The size is in the one that starts the frame.
+  for (size_t at = 2; number(at, 1) == 0xff;) {
+    const std::uint32_t kind = number(at + 1, 1);
+    const bool startsFrame = kind >> 4 == 0xc && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+    if (startsFrame) return std::max(number(at + 5, 2), number(at + 7, 2));
+    // The decoder takes these to have no length, and would read on at another place than this loop.
+    if (kind < 0xc0 || (kind >= 0xd0 && kind <= 0xda)) break;
+    at += kind == 0xff ? 1 : 2 + number(at + 2, 2);
+  }
+  return std::nullopt;
+}
+
 // Unhinted and unrounded, so that a text has the same shape at every scale.
 PangoContext* FontContext() {
   static PangoContext* const context = [] {
@@ -230,7 +252,12 @@ Bitmap DrawSvg(std::string_view document, int width, int height) {
 }
 
 Bitmap DecodeImage(std::string_view bytes) {
-  if (!bytes.starts_with("\x89PNG") && !bytes.starts_with("\xff\xd8\xff")) return {};
+  const std::optional<std::uint32_t> side = LongerSideOf(bytes);
+  if (!side) return {};
+  if (*side > kLargestSide) {
+    LogError(fmt::format("A picture is refused: it has a side of {} pixels", *side));
+    return {};
+  }
   const Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), true));
   const Surface converted(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   if (!converted) return {};

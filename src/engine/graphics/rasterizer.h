@@ -7,10 +7,13 @@
 // What graphics needs of the image and font libraries. The bodies are in engine/desktop; none needs a display.
 namespace engine::rasterizer {
 
+// Of a picture that comes as a file.
+inline constexpr int kLargestSide = 4096;
+
 // Draws an SVG document stretched over that many pixels. Empty, with a logged error, if it cannot be read.
 Bitmap DrawSvg(std::string_view document, int width, int height);
 
-// The pixels of a PNG or JPEG file's contents; empty if they are neither.
+// The pixels of a PNG or JPEG file's contents; empty if they are neither, or, with a logged error, too large.
 Bitmap DecodeImage(std::string_view bytes);
 bool WritePng(const Bitmap& bitmap, const std::filesystem::path& file);
 

@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/base/slot.h"
 #include "engine/base/text.h"
+#include "engine/graphics/rasterizer.h"
 
 namespace engine {
 namespace {
@@ -14,6 +15,11 @@ using Variables = std::map<std::string, std::string, std::less<>>;
 
 constexpr int kDeepestNesting = 12;
 constexpr int kMostImports = 2000;
+
+// What a file from elsewhere may hold. Groups and references are followed by recursion, here and in the SVG library,
+// and a chain of references can be as long as there are elements.
+constexpr int kDeepestForeignElement = 32;
+constexpr int kMostForeignElements = 500;
 
 std::vector<float> Numbers(std::string text) {
   std::ranges::replace(text, ',', ' ');
@@ -68,6 +74,18 @@ Vec2 NaturalSize(pugi::xml_node drawing) {
 
 void SetIfAbsent(pugi::xml_node node, const char* name, const std::string& value) {
   if (!node.attribute(name)) node.append_attribute(name) = value.c_str();
+}
+
+// Walks without recursion.
+bool IsSimpleEnough(pugi::xml_node document) {
+  struct Counter : pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node& node) override {
+      if (node.type() == pugi::node_element) ++elements;
+      return depth() <= kDeepestForeignElement && elements <= kMostForeignElements;
+    }
+    int elements = 0;
+  } counter;
+  return document.traverse(counter);
 }
 
 // The SVG library leaves out whatever has a drop shadow, so the filter is spelt out in steps that it knows.
@@ -292,7 +310,14 @@ std::optional<SvgDrawing> SvgArt::Find(std::string_view name) {
 std::optional<SvgDrawing> SvgArt::FromText(std::string_view text) {
   pugi::xml_document document;
   if (!document.load_buffer(text.data(), text.size())) return std::nullopt;
-  return Composer(*files_, "").Compose(document.child("svg"), {});
+  const pugi::xml_node drawing = document.child("svg");
+  if (!drawing) return std::nullopt;
+  const Vec2 size = NaturalSize(drawing);
+  if (!IsSimpleEnough(document) || !(size.x <= rasterizer::kLargestSide && size.y <= rasterizer::kLargestSide)) {
+    LogError("A drawing is refused: it is too large, or has too many or too deeply nested parts");
+    return std::nullopt;
+  }
+  return Composer(*files_, "").Compose(drawing, {});
 }
 
 void SvgArt::CheckAll(ContentCheck& check) {

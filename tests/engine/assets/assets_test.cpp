@@ -154,6 +154,7 @@ TEST_F(AssetsTest, OtherAddressesGoToTheNetwork) {
       std::string answer = "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n";
       if (request.starts_with("HEAD /hello")) answer = "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n";
       if (request.starts_with("GET /hello")) answer = "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello";
+      if (request.starts_with("GET /huge")) answer = "HTTP/1.1 200 OK\r\n\r\n" + std::string(65 << 20, 'x');
       send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
     }
   });
@@ -164,6 +165,9 @@ TEST_F(AssetsTest, OtherAddressesGoToTheNetwork) {
   EXPECT_FALSE(head->HasError());
   EXPECT_EQ(head->ResponseHeader("content-length"), "5");
   EXPECT_EQ(Finish(WebRequest::Get(site + "other"))->Error(), "HTTP 404");
+  const auto huge = Finish(WebRequest::Get(site + "huge"));
+  EXPECT_EQ(huge->Error(), "The answer is too large");
+  EXPECT_EQ(huge->DownloadedBytes(), 0u);
 
   shutdown(listener, SHUT_RDWR);
   server.join();

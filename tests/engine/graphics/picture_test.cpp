@@ -53,6 +53,30 @@ TEST_F(PictureTest, WhatIsNoPictureIsNone) {
   EXPECT_FALSE(Picture::FromFile(folder.Path() + "/none.png"));
 }
 
+TEST_F(PictureTest, ADownloadThatIsTooLargeOrTooIntricateIsRefused) {
+  const auto svg = [](int count, const char* opening, const char* closing) {
+    std::string text = R"(<svg viewBox="0 0 4 4">)";
+    for (int i = 0; i < count; ++i) text += fmt::format(fmt::runtime(opening), i, i + 1);
+    for (int i = 0; i < count; ++i) text += closing;
+    return text + "</svg>";
+  };
+  ASSERT_TRUE(rasterizer::WritePng(Bitmap(5000, 1), folder.Path() + "/wide.png"));
+  const char* const chain = R"(<use id="u{}" href="#u{}"/>)";
+  const std::pair<const char*, std::string> cases[] = {
+      {"a wide PNG", Slot<Content>().Read("wide.png").value()},
+      {"a JPEG of 65000 by 65000", std::string("\xff\xd8\xff\xe0\0\2\xff\xc0\0\x0b\x08\xfd\xe8\xfd\xe8\1\1\x11\0", 19)},
+      {"a vast SVG", R"(<svg width="90000" height="90000"/>)"},
+      {"a chain of uses", svg(20000, chain, "")},
+      {"nested groups", svg(100000, "<g>", "</g>")},
+  };
+  for (const auto& [what, bytes] : cases) {
+    EXPECT_FALSE(Picture::FromBytes(bytes)) << what;
+    EXPECT_THAT(std::exchange(log, {}), ElementsAre(HasSubstr("is refused"))) << what;
+  }
+  // The longest chain that is let through must not overflow the stack.
+  EXPECT_FALSE(Picture::FromBytes(svg(499, chain, ""))->Rasterize(4, 4).IsEmpty());
+}
+
 TEST_F(PictureTest, TheContentCheckNamesFaultyArt) {
   folder.Write("art/broken.svg", "<svg>\n<g>\n</svg>");
   folder.Write("art/lost.svg", R"(<svg viewBox="0 0 1 1"><use href="sheet/none"/></svg>)");
