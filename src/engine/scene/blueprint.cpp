@@ -94,24 +94,28 @@ class Planner {
     record.Find(element.name)->Push(ValueOf(element));
   }
 
-  void AddStyle(const XmlElement& element, std::string_view name, XmlElement& styled, int depth = 0) const {
+  // `naming` is the attribute that names the style.
+  void AddStyle(const XmlElement& element, const Attribute& naming, std::string_view name, XmlElement& styled,
+                int depth = 0) const {
     const XmlElement* style = files_.styles.Find(fmt::format("{}.{}", element.name, name));
     if (!style) style = files_.styles.Find(name);
-    if (!style || depth > 16) element.Fail(fmt::format("unknown style \"{}\"", name));
+    if (!style || depth > 16) element.Fail(naming, fmt::format("unknown style \"{}\"", name));
     for (const std::string& base : Split(style->Get("style"), ' ', SplitOptions::RemoveEmpty)) {
-      AddStyle(element, base, styled, depth + 1);
+      AddStyle(element, {.where = style->where}, base, styled, depth + 1);
     }
     for (const Attribute& attribute : style->attributes) {
-      if (attribute.name != "style" && attribute.name != "name") styled.Set(attribute);
+      if (attribute.name != "style" && attribute.name != "name")
+        styled.Set({.name = attribute.name, .value = attribute.value, .where = style->where});
     }
   }
 
   // Puts the attributes of the element's styles before its own, and answers their names.
   std::vector<std::string> ApplyStyles(XmlElement& element) const {
     XmlElement styled;
-    if (files_.styles.Contains(element.name)) AddStyle(element, element.name, styled);
-    const std::string names = element.Take("style").value_or(Attribute()).value;
-    for (const std::string& name : Split(names, ' ', SplitOptions::RemoveEmpty)) AddStyle(element, name, styled);
+    if (files_.styles.Contains(element.name)) AddStyle(element, {}, element.name, styled);
+    const Attribute names = element.Take("style").value_or(Attribute());
+    for (const std::string& name : Split(names.value, ' ', SplitOptions::RemoveEmpty))
+      AddStyle(element, names, name, styled);
     std::erase_if(styled.attributes, [&](const Attribute& each) { return element.Find(each.name); });
     element.attributes.insert(element.attributes.begin(), styled.attributes.begin(), styled.attributes.end());
     std::vector<std::string> added;
@@ -154,17 +158,19 @@ class Planner {
   }
 
   // Gives a value to the component if it has the field, else to one that it needs or offers.
-  bool Route(ObjectPlan& object, size_t index, const XmlElement& element, const std::string& name,
-             const Json& value) const {
+  bool Route(ObjectPlan& object, size_t index, const XmlElement& element, const std::string& name, const Json& value,
+             const std::string& where) const {
     const Type& type = *object.components[index].type;
     if (const Fields::Field* field = files_.SampleOf(type).fields.Find(name)) {
       object.components[index].values.Remove(field->name);
       object.components[index].values.Set(field->name, value);
+      object.components[index].places.Set(field->name, where);
       return true;
     }
     for (const auto* companions : {&type.needs, &type.offers}) {
       for (const Type::Need& need : *companions) {
-        if (Takes(Registered(need), name)) return Route(object, Require(object, need, element), element, name, value);
+        if (Takes(Registered(need), name))
+          return Route(object, Require(object, need, element), element, name, value, where);
       }
     }
     return false;
@@ -179,41 +185,61 @@ class Planner {
   // Hands out an element's attributes and <Field>s, each to the first of `candidates` that takes it.
   void SetValues(ObjectPlan& object, const std::vector<size_t>& candidates, const XmlElement& element,
                  const std::vector<std::string>& fromStyles) const {
-    const auto set = [&](const std::string& name, const Json& value) {
+    const auto set = [&](const std::string& name, const Json& value, const std::string& where) {
       if (name == "enabled" && !candidates.empty()) {
         object.components[candidates[0]].enabled = value.Text() != "false";
         return;
       }
-      const auto route = [&](size_t index) { return Route(object, index, element, name, value); };
+      const auto route = [&](size_t index) { return Route(object, index, element, name, value, where); };
       if (std::ranges::any_of(candidates, route) || std::ranges::count(fromStyles, name)) return;
-      element.Fail(fmt::format("<{}> has no attribute \"{}\"", element.name, name));
+      element.Fail({.where = where}, fmt::format("<{}> has no attribute \"{}\"", element.name, name));
     };
-    for (const Attribute& attribute : element.attributes) set(attribute.name, Qualified(attribute));
+    for (const Attribute& attribute : element.attributes)
+      set(attribute.name, Qualified(attribute), element.WhereOf(attribute));
     Json lists;
     for (const XmlElement& child : element.children) {
-      child.name == "Field" ? set(child.Get("name"), ValueOf(child)) : AddToList(lists, child);
+      if (child.name == "Field") {
+        set(child.Get("name"), ValueOf(child), PassedAt(child).value_or(child.where));
+      } else {
+        AddToList(lists, child);
+      }
     }
-    for (const auto& [name, list] : lists.Members()) set(name, list);
+    for (const auto& [name, list] : lists.Members()) set(name, list, element.where);
+  }
+
+  // Where a parameter that is used in a <Field> was passed.
+  static std::optional<std::string> PassedAt(const XmlElement& field) {
+    for (const Attribute& attribute : field.attributes) {
+      if (!attribute.where.empty()) return attribute.where;
+    }
+    for (const XmlElement& child : field.children) {
+      if (const std::optional<std::string> where = PassedAt(child)) return where;
+    }
+    return std::nullopt;
   }
 
   static void TakeObjectAttributes(XmlElement& element, ObjectPlan& object) {
     const auto take = [&]<class T>(std::string_view name, T& value) {
-      if (const std::optional<Attribute> attribute = element.Take(name)) ReadJson(attribute->value, value);
+      const std::optional<Attribute> attribute = element.Take(name);
+      try {
+        if (attribute) ReadJson(attribute->value, value);
+      } catch (const FormatError& error) {
+        element.Fail(*attribute, error.what());
+      }
     };
-    try {
-      object.name = element.name;
-      take("name", object.name);
-      take("tag", object.tag);
-      take("active", object.active);
-      take("hidden", object.hidden);
-      take("position", object.position);
-      take("scale", object.scale);
-      const bool turnsFlat = ItemsOf(element.Get("rotation")).size() == 1;
-      turnsFlat ? take("rotation", object.angles.z) : take("rotation", object.angles);
-      if (const std::optional<Attribute> layer = element.Take("layer")) object.layer = Layer(layer->value);
-    } catch (const FormatError& error) {
-      element.Fail(error.what());
+    object.name = element.name;
+    take("name", object.name);
+    take("tag", object.tag);
+    take("active", object.active);
+    take("hidden", object.hidden);
+    take("position", object.position);
+    take("scale", object.scale);
+    if (ItemsOf(element.Get("rotation")).size() == 1) {
+      take("rotation", object.angles.z);
+    } else {
+      take("rotation", object.angles);
     }
+    if (const std::optional<Attribute> layer = element.Take("layer")) object.layer = Layer(layer->value);
   }
 
   void AddAttached(ObjectPlan& object, XmlElement& element, const XmlElement& around, int objectIndex) {

@@ -11,6 +11,7 @@ struct Blueprint {
   struct ComponentPlan {
     const ComponentRegistry::Type* type = nullptr;
     Json values = Json::Object();  // Every "#id" in them is a full id.
+    Json places = Json::Object();  // Where each of the values was written.
     bool enabled = true;
     bool isImplicit = false;          // Added for another component's sake.
     std::vector<std::string> scopes;  // Where its unbound references look for an id of their own name.

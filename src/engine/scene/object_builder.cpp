@@ -45,7 +45,7 @@ class Builder : public FieldContext {
   void UnknownMember(std::string_view name) override { Report(fmt::format("unknown attribute \"{}\"", name)); }
 
   void Uses(std::string_view kind, std::string_view name) override {
-    if (check_) check_->Require(plan_->where, kind, name);
+    if (check_) check_->Require(Where(), kind, name);
   }
 
   void AfterReading(const Fields& fields, const Json& value) override {
@@ -91,9 +91,15 @@ class Builder : public FieldContext {
   }
 
  private:
+  // Of the value being read, or else of its component.
+  const std::string& Where() const {
+    return plan_->places.Has(reading_) ? plan_->places[reading_].Text() : plan_->where;
+  }
+
   void Report(std::string_view problem) const {
     const std::string text = fmt::format("{}: {}", plan_->type->name, problem);
-    check_ ? check_->Report(plan_->where, text) : LogError(fmt::format("{}: {}", plan_->where, text));
+    if (check_) return check_->Report(Where(), text);
+    LogError(fmt::format("{}: {}", Where(), text));
   }
 
   void SetFields(Component& component, const Blueprint::ComponentPlan& plan) {
@@ -108,11 +114,14 @@ class Builder : public FieldContext {
   }
 
   void Read(const Fields::Field* field, const Json& value) {
+    if (!field) return;
+    reading_ = field->name;
     try {
-      if (field) fields_->ReadField(*field, value, *this);
+      fields_->ReadField(*field, value, *this);
     } catch (const std::exception& exception) {
       Report(exception.what());
     }
+    reading_ = {};
   }
 
   bool BindByName(const Fields::Field& field) {
@@ -160,6 +169,7 @@ class Builder : public FieldContext {
   Object* current_ = nullptr;
   const Blueprint::ComponentPlan* plan_ = nullptr;
   const Fields* fields_ = nullptr;
+  std::string_view reading_;  // The name of its field.
 };
 
 bool HasSlot(const XmlElement& element) {

@@ -11,7 +11,8 @@ using Attribute = XmlElement::Attribute;
 
 constexpr int kMaxDepth = 40;
 
-// Replaces each ${name}. A value that begins with a parameter keeps the scope that the parameter was written in.
+// Replaces each ${name}. A value that begins with a parameter keeps the scope that the parameter was written in,
+// and one that holds a passed parameter counts as written where that was.
 void Substitute(Attribute& attribute, const std::vector<Attribute>& parameters, const XmlElement& element) {
   std::string& value = attribute.value;
   for (size_t start = value.find("${"); start != value.npos; start = value.find("${", start)) {
@@ -20,6 +21,7 @@ void Substitute(Attribute& attribute, const std::vector<Attribute>& parameters, 
     const auto found = std::ranges::find(parameters.rbegin(), parameters.rend(), name, &Attribute::name);
     if (end == value.npos || found == parameters.rend()) element.Fail(fmt::format("unknown parameter \"{}\"", name));
     if (start == 0) attribute.scope = found->scope;
+    if (!found->where.empty()) attribute.where = found->where;
     value.replace(start, end - start + 1, found->value);
     start += found->value.size();
   }
@@ -76,8 +78,9 @@ void TemplateExpander::Expand(const XmlElement& source, const Use& use, std::vec
   }
   std::string templateName;
   if (element.name == "Use") {
-    templateName = element.Take("template").value_or(Attribute()).value;
-    if (!files_.HasTemplate(templateName)) element.Fail(fmt::format("no template \"{}\"", templateName));
+    const Attribute named = element.Take("template").value_or(Attribute());
+    templateName = named.value;
+    if (!files_.HasTemplate(templateName)) element.Fail(named, fmt::format("no template \"{}\"", templateName));
   } else if (!Slot<ComponentRegistry>().Find(element.name) && files_.HasTemplate(element.name)) {
     templateName = element.name;
   }
@@ -132,6 +135,7 @@ bool TemplateExpander::IsComponent(const XmlElement& element) const {
 XmlElement TemplateExpander::Apply(std::string_view name, XmlElement element, std::string scope) {
   const XmlElement& file = files_.TemplateFile(name);
   if (++depth_ > kMaxDepth) file.Fail("the template uses itself");
+  for (Attribute& attribute : element.attributes) attribute.where = element.WhereOf(attribute);
   Use use{.scope = std::move(scope), .content = &element.children};
   for (Attribute parameter : file.attributes) {
     parameter.scope = use.scope;
@@ -144,6 +148,8 @@ XmlElement TemplateExpander::Apply(std::string_view name, XmlElement element, st
   if (roots.size() != 1 || IsComponent(roots[0])) file.Fail("a template holds exactly one object");
 
   XmlElement root = std::move(roots[0]);
+  // The root is about to take the place of its use.
+  for (Attribute& attribute : root.attributes) attribute.where = root.WhereOf(attribute);
   if (!root.Find("name")) root.Set({"name", std::string(name)});
   for (Attribute& attribute : element.attributes) root.Set(std::move(attribute));
   for (XmlElement& child : element.children) {

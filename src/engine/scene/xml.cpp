@@ -78,4 +78,8 @@ void XmlElement::Set(Attribute attribute) {
 
 void XmlElement::Fail(std::string_view reason) const { throw FormatError(fmt::format("{}: {}", where, reason)); }
 
+void XmlElement::Fail(const Attribute& attribute, std::string_view reason) const {
+  throw FormatError(fmt::format("{}: {}", WhereOf(attribute), reason));
+}
+
 }  // namespace engine

@@ -9,6 +9,8 @@ struct XmlElement {
     std::string value;
     // Which use of a template the ids in the value belong to.
     std::string scope;
+    // Where the value was written, if not in the element that now has it.
+    std::string where;
   };
 
   // Throws FormatError with file and line.
@@ -20,7 +22,12 @@ struct XmlElement {
   std::string Get(std::string_view attribute, std::string_view fallback = "") const;
   std::optional<Attribute> Take(std::string_view attribute);
   void Set(Attribute attribute);
+  // The place to name for a fault in the value of that attribute.
+  const std::string& WhereOf(const Attribute& attribute) const {
+    return attribute.where.empty() ? where : attribute.where;
+  }
   [[noreturn]] void Fail(std::string_view reason) const;
+  [[noreturn]] void Fail(const Attribute& attribute, std::string_view reason) const;
 
   std::string name;
   std::vector<Attribute> attributes;

@@ -196,7 +196,17 @@ TEST_F(SceneTest, TheCheckNamesFileLineAndReason) {
       {"<Object><Panel/></Object>", "D.xml:2: Panel: _title is not bound"},
       {R"(<Label onTap="Missing"/>)", "E.xml:2: Label: no method \"Missing\""},
       {R"(<Label size="large"/>)", "F.xml:2: Label: size: \"large\" is not an integer"},
+      // A parameter is the fault of whoever passes it, through any number of templates.
+      {R"(<Outer size="huge"/>)", "G.xml:2: Label: size: \"huge\" is not an integer"},
+      {R"(<Inner look="odd"/>)", "H.xml:2: unknown style \"odd\""},
+      {R"(<Inner shown="maybe"/>)", "I.xml:2: \"maybe\""},
+      // A template's own fault is named once, however often it is used.
+      {"<Wrong/>\n<Wrong/>", "Wrong.xml:1: Label: size: \"tiny\""},
   };
+  folder.Write("templates/Inner.xml", R"(<Template size="" look="" shown="">
+      <Object><Label size="${size}" style="${look}" active="${shown}"/></Object></Template>)");
+  folder.Write("templates/Outer.xml", R"(<Template size=""><Object><Inner size="${size}"/></Object></Template>)");
+  folder.Write("templates/Wrong.xml", R"(<Template><Label size="tiny"/></Template>)");
   for (const auto& [xml, problem] : cases) {
     folder.Write(fmt::format("scenes/{}.xml", problem[0]), fmt::format("<Scene>\n{}\n</Scene>", xml));
   }
