@@ -161,14 +161,14 @@ void CallFromAnimation(Ref<Object> object, std::string_view calls) {
   }
 }
 
-std::shared_ptr<Playback::Binding> Playback::BindingFor(const AnimationTrack& track) {
+std::shared_ptr<Playback::Binding> Playback::BindingFor(const AnimationTrack& track, std::string_view stateName) {
   for (const auto& binding : _bindings) {
     if (binding->kind == track.kind && binding->target == track.target && binding->field == track.field) return binding;
   }
   const Ref<Object> object = FindTarget(_root, track.target);
   Access access = object ? AccessTo(object, track) : Access();
   if (!access.set) {
-    LogError(fmt::format("{}: the state \"{}\" finds no {} to animate on \"{}\"", _root->Path(), _state->name,
+    LogError(fmt::format("{}: the state \"{}\" finds no {} to animate on \"{}\"", _root->Path(), stateName,
                          track.field.empty() ? EnumName(track.kind) : track.field, track.target));
     access = {[](const Value&) {}, [] {}};
   }
@@ -179,12 +179,14 @@ std::shared_ptr<Playback::Binding> Playback::BindingFor(const AnimationTrack& tr
 void Playback::Start(Ref<Object> root, std::shared_ptr<const AnimationState> state, bool loop, float normalizedTime) {
   const int run = ++_run;
   _root = root;
-  _state = state;
   _loop = loop;
   _time = std::max(0.0f, normalizedTime) * state->clip.length;
   _advanced = false;
+  // Stopped until every track has its binding, since finding one may throw.
+  _state.reset();
   _bindingOfTrack.clear();
-  for (const AnimationTrack& track : state->clip.tracks) _bindingOfTrack.push_back(BindingFor(track));
+  for (const AnimationTrack& track : state->clip.tracks) _bindingOfTrack.push_back(BindingFor(track, state->name));
+  _state = state;
 
   std::vector<std::shared_ptr<Binding>> unused;
   std::erase_if(_bindings, [&](const auto& binding) {

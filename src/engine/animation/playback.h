@@ -31,7 +31,7 @@ class Playback {
     std::function<void()> restore;
   };
 
-  std::shared_ptr<Binding> BindingFor(const AnimationTrack& track);
+  std::shared_ptr<Binding> BindingFor(const AnimationTrack& track, std::string_view stateName);
   void ShowPose();
   void CallEvents(double from, bool inclusive);
 

@@ -9,10 +9,13 @@ void TableView::SetDataSource(Ref<TableViewDataSource> source) {
 
 void TableView::ReloadData() {
   for (int i = 0; i < static_cast<int>(shown_.size()); ++i) Recycle(i);
+  // The table has no cells until the source, which may throw, has measured them all.
+  shown_.clear();
   const int count = source_ ? source_->CellCount() : 0;
-  shown_.assign(count, nullptr);
-  edges_ = {0};
-  for (int i = 0; i < count; ++i) edges_.push_back(edges_.back() + source_->CellSize(i));
+  std::vector<float> edges{0};
+  for (int i = 0; i < count; ++i) edges.push_back(edges.back() + source_->CellSize(i));
+  edges_ = std::move(edges);
+  shown_.assign(edges_.size() - 1, nullptr);
   if (horizontal) {
     content->SetWidth(edges_.back());
   } else {

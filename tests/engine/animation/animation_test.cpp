@@ -3,6 +3,7 @@
 #include "engine/animation/curve.h"
 #include "engine/animation/cutout_rig.h"
 #include "engine/animation/install.h"
+#include "engine/animation/playback.h"
 #include "engine/animation/tween.h"
 #include "engine/base/content.h"
 #include "engine/base/log.h"
@@ -105,6 +106,16 @@ TEST_F(AnimationTest, ATweenWaitsLandsExactlyAndCompletesOnceEvenWhileHidden) {
   Run(1);
   EXPECT_EQ(root->position.x, 0.3f);
   EXPECT_THAT(TakeTrace(), ElementsAre("done"));
+}
+
+TEST_F(AnimationTest, AClipThatFailsToStartIsStopped) {
+  const auto state = std::make_shared<AnimationState>();
+  state->clip.tracks.emplace_back().target = "arm";
+  const Ref<Object> gone;
+  Playback playback;
+  EXPECT_ANY_THROW(playback.Start(gone, state, false));
+  playback.Advance(1);
+  EXPECT_FALSE(playback.State());
 }
 
 TEST_F(AnimationTest, TweensLoopUntilCancelledOrTheirOwnerGoes) {
