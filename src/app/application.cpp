@@ -133,10 +133,10 @@ Application::Application(const Settings& settings) {
 
 void Application::Start() { Slot<World>().LoadScene("VorluSDKInitializer"); }
 
-void Application::Quit() {
+bool Application::Quit() {
   providers::DeliverBackendReplies();
   Slot<World>().Quit();
-  Slot<Storage>().Commit();
+  return Slot<Storage>().Commit();
 }
 
 }  // namespace app

@@ -25,8 +25,9 @@ class Application {
 
   // Asks for the first scene.
   void Start();
-  // Lets the game save, and writes the storage. Destroying the application without this is like killing the process.
-  void Quit();
+  // Lets the game save, and writes the storage; false if that failed. Destroying the application without this is like
+  // killing the process.
+  bool Quit();
 
  private:
   engine::Slots slots_;

@@ -34,8 +34,9 @@ int Play(app::Settings settings) {
   application.Start();
   World& world = Slot<World>();
   while (!world.IsQuitRequested()) world.RunFrame(window.WaitForNextFrame());
-  application.Quit();
-  return EXIT_SUCCESS;
+  if (application.Quit()) return EXIT_SUCCESS;
+  std::cerr << fmt::format("The latest progress could not be saved in {}.\n", settings.dataFolder);
+  return EXIT_FAILURE;
 }
 
 }  // namespace

@@ -6,9 +6,9 @@
 namespace engine {
 
 // The game's window. While it exists it joins every frame of the World: at Phase::Input it passes on the mouse, the
-// keys, pause and loss of focus (both: minimised) and quit (closed, SIGINT, SIGTERM), and at Phase::Draw it shows the
-// frame. It also fills in the Device and serves its requests. F11 and Alt+Enter switch to full screen. A headless run
-// simply makes none.
+// keys, pause and loss of focus (both: minimised) and quit (closed, SIGINT, SIGTERM, SIGHUP), and at Phase::Draw it
+// shows the frame. It also fills in the Device and serves its requests. F11 and Alt+Enter switch to full screen. A
+// headless run simply makes none.
 class Window : public Tracked {
  public:
   // Throws std::runtime_error, with a sentence for the player, if there is no display or no OpenGL.

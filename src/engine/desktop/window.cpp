@@ -1,6 +1,7 @@
 #include <malloc.h>
 #include <sys/utsname.h>
 
+#include <csignal>
 #include <ctime>
 #include <thread>
 
@@ -50,6 +51,21 @@ class Video {
   Video(const Video&) = delete;
   Video& operator=(const Video&) = delete;
   ~Video() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
+};
+
+// Makes the closing of the terminal a request to quit, which SDL does for SIGINT and SIGTERM only. A game that was
+// started to outlive its terminal, as by nohup, still does.
+class QuitOnHangUp {
+ public:
+  QuitOnHangUp() : before_(std::signal(SIGHUP, [](int) { std::raise(SIGTERM); })) {
+    if (before_ == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+  }
+  QuitOnHangUp(const QuitOnHangUp&) = delete;
+  QuitOnHangUp& operator=(const QuitOnHangUp&) = delete;
+  ~QuitOnHangUp() { std::signal(SIGHUP, before_); }
+
+ private:
+  void (*before_)(int);
 };
 
 template <class T>
@@ -116,6 +132,30 @@ void DescribeMachine(Device& device) {
   device.memoryMegabytes = SDL_GetSystemRAM();
 }
 
+// The keys of a text field, which repeat while they are held.
+std::optional<Key> EditingKeyOf(const SDL_Keysym& key) {
+  switch (key.sym) {
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_DELETE: return Key::Delete;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP:
+    case SDLK_HOME: return Key::Home;
+    case SDLK_DOWN:
+    case SDLK_END: return Key::End;
+  }
+  // Some layouts type letters with Ctrl and Alt together.
+  if (key.sym == SDLK_a && (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT)) return Key::SelectAll;
+  return std::nullopt;
+}
+
+// The clipboard's first line, without the control characters that would act as keys.
+std::string TextToPaste() {
+  std::string text = Split(Owned<char, SDL_free>(SDL_GetClipboardText()).get(), '\n').front();
+  std::erase_if(text, [](unsigned char character) { return character < ' '; });
+  return text;
+}
+
 // A window beside the one being typed in is still watched. Told that it had lost the focus, the game would stop its
 // clock behind a spinner at the next check of the time.
 void SetInSight(bool inSight) {
@@ -138,6 +178,7 @@ struct Window::State {
   Vec2 ToScreen(int x, int y) const;
 
   Video video;
+  QuitOnHangUp quitOnHangUp;
   Owned<SDL_Window, SDL_DestroyWindow> window;
   Owned<SDL_Renderer, SDL_DestroyRenderer> renderer;
   FramePainter painter;
@@ -182,7 +223,7 @@ void Window::State::HandleKey(const SDL_KeyboardEvent& event) {
   Input& input = Slot<Input>();
   const SDL_Keycode key = event.keysym.sym;
   const bool isEnter = key == SDLK_RETURN || key == SDLK_KP_ENTER;
-  if (key == SDLK_BACKSPACE) return input.KeyDown(Key::Backspace);
+  if (const std::optional<Key> editing = EditingKeyOf(event.keysym)) return input.KeyDown(*editing);
   if (event.repeat) return;
 
   if (key == SDLK_F11 || (isEnter && (event.keysym.mod & KMOD_ALT))) {
@@ -193,8 +234,7 @@ void Window::State::HandleKey(const SDL_KeyboardEvent& event) {
   } else if (key == SDLK_ESCAPE) {
     input.KeyDown(Key::Back);
   } else if (key == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
-    // Only the first line, since a line break would press Enter.
-    input.TypeText(Split(Owned<char, SDL_free>(SDL_GetClipboardText()).get(), '\n').front());
+    input.TypeText(TextToPaste());
   }
 }
 

@@ -33,8 +33,7 @@ void Input::Wheel(float notches) { fedWheel_ += notches; }
 
 void Input::KeyDown(Key key) {
   fedKeys_.push_back(key);
-  if (key == Key::Backspace) fedText_ += '\b';
-  if (key == Key::Enter) fedText_ += '\n';
+  if (key != Key::Back) fedText_ += static_cast<char>(key);
 }
 
 void Input::TypeText(std::string_view text) { fedText_ += text; }

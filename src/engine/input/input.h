@@ -15,7 +15,18 @@ struct Touch {
   float deltaTime = 0;
 };
 
-enum class Key { Back, Enter, Backspace };
+// Each has the value of the control character that stands for it in the typed text.
+enum class Key : char {
+  SelectAll = 1,
+  Left,
+  Right,
+  Home,
+  End,
+  Delete,
+  Backspace = '\b',
+  Enter = '\n',
+  Back = '\x1b',
+};
 
 // The touches and keys of the current frame, reached as Slot<Input>(). The mouse is touch 0, reported in every frame
 // in which its button is held, and the wheel is a pinch of two more fingers unless a widget takes it.
@@ -50,7 +61,7 @@ class Input {
   void ConsumeWheel();
   // Like KeyWentDown, but also for an exclusive canvas.
   bool KeyWentDownForOverlay(Key key) const { return std::ranges::count(keys_, key) > 0; }
-  // The characters typed in this frame, with '\b' for Backspace and '\n' for Enter.
+  // The characters typed in this frame, and in their places the keys other than Back.
   const std::string& TypedText() const { return typed_; }
 
   // The number of exclusive canvases showing.

@@ -25,8 +25,11 @@ void InputField::Describe(Fields& fields) {
   OPTIONAL_FIELDS(fields, placeholder, caret, selection, submitButton);
 }
 
-void InputField::OnPointerDown(const PointerEvent&) {
-  selected_ = false;
+void InputField::OnPointerDown(const PointerEvent& event) {
+  const float x = label->GetRect()->ScreenToLocal(event.position).x;
+  size_t index = Utf8Length(text_);
+  while (index > 0 && x < (CaretX(index - 1) + CaretX(index)) / 2) --index;
+  MoveCaretTo(index);
   if (IsInteractable()) Focus();
 }
 
@@ -59,6 +62,7 @@ void InputField::Unfocus() {
 void InputField::OnEnable() {
   Selectable::OnEnable();
   SetTextWithoutNotify(text_);
+  afterCaret_ = 0;
   selected_ = focusOnEnable;
   if (focusOnEnable) Focus();
 }
@@ -77,11 +81,58 @@ void InputField::OnDisable() {
 }
 
 void InputField::Type(char32_t character) {
-  if (character == '\n') return Submit();
-  std::u32string characters = std::exchange(selected_, false) ? U"" : DecodeUtf8(text_);
-  if (character == '\b' && !characters.empty()) characters.pop_back();
-  if (character >= ' ' && (!digitsOnly || IsDigit(character))) characters.push_back(character);
-  SetText(EncodeUtf8(characters));
+  if (character < ' ') return Press(static_cast<Key>(character));
+  if (digitsOnly && !IsDigit(character)) return;
+  const size_t length = Utf8Length(text_);
+  if (selected_) return Replace(0, length, {&character, 1});
+  const bool isFull = characterLimit > 0 && std::cmp_greater_equal(length, characterLimit);
+  if (!isFull) Replace(CaretIndex(), CaretIndex(), {&character, 1});
+}
+
+void InputField::Press(Key key) {
+  const size_t length = Utf8Length(text_);
+  const size_t caretIndex = CaretIndex();
+  // One character to either side of the caret, or the two ends of the selection.
+  const size_t left = selected_ || caretIndex == 0 ? 0 : caretIndex - 1;
+  const size_t right = selected_ || caretIndex == length ? length : caretIndex + 1;
+  switch (key) {
+    case Key::Left: return MoveCaretTo(left);
+    case Key::Right: return MoveCaretTo(right);
+    case Key::Home: return MoveCaretTo(0);
+    case Key::End: return MoveCaretTo(length);
+    case Key::Backspace: return Replace(left, selected_ ? right : caretIndex, U"");
+    case Key::Delete: return Replace(selected_ ? left : caretIndex, right, U"");
+    case Key::Enter: return Submit();
+    case Key::SelectAll:
+      MoveCaretTo(length);
+      selected_ = true;
+      return;
+    case Key::Back: return;
+  }
+}
+
+void InputField::Replace(size_t first, size_t end, std::u32string_view with) {
+  MoveCaretTo(end);
+  SetText(EncodeUtf8(DecodeUtf8(text_).replace(first, end - first, with)));
+}
+
+size_t InputField::CaretIndex() const {
+  const size_t length = Utf8Length(text_);
+  return length - std::min(afterCaret_, length);
+}
+
+void InputField::MoveCaretTo(size_t index) {
+  selected_ = false;
+  afterCaret_ = Utf8Length(text_) - index;
+  caretMovedAt_ = Time().unscaledNow;
+}
+
+float InputField::CaretX(size_t index) const {
+  const Text::Setting setting = label->CurrentSetting();
+  if (index == Utf8Length(text_)) return setting.bounds.Max().x + 2;
+  TextStyle style = label->font;
+  style.size = setting.fontSize;
+  return setting.bounds.x + MeasureText(Utf8Substring(text_, 0, index), style).size.x;
 }
 
 void InputField::Submit() {
@@ -100,11 +151,11 @@ void InputField::ShowSelection() {
 }
 
 void InputField::ShowCaret() {
-  caret->object->hidden = Focused() != this || std::fmod(Time().unscaledNow, kBlinkSeconds) > kBlinkSeconds * 0.6f;
+  const float blink = std::fmod(Time().unscaledNow - caretMovedAt_, kBlinkSeconds);
+  caret->object->hidden = Focused() != this || blink > kBlinkSeconds * 0.6f;
   if (caret->object->hidden) return;
-  const Rect letters = label->CurrentSetting().bounds;
   caret->SetWorldPosition(
-      label->object->LocalToWorld({letters.Max().x + 2, label->GetRect()->LocalRect().Center().y, 0}));
+      label->object->LocalToWorld({CaretX(CaretIndex()), label->GetRect()->LocalRect().Center().y, 0}));
 }
 
 }  // namespace engine

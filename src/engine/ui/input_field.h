@@ -5,6 +5,7 @@
 namespace engine {
 
 class Text;
+enum class Key : char;
 
 // One line of text that the player types, once a tap has given it the focus.
 class InputField : public Selectable {
@@ -35,7 +36,7 @@ class InputField : public Selectable {
   Ref<Button> submitButton;
   // Shown while the text is empty.
   Ref<Object> placeholder;
-  // Blinks after the last character while the field has the focus.
+  // Blinks where the next character goes, while the field has the focus.
   Ref<RectTransform> caret;
   // Lies behind the text while that is selected.
   Ref<RectTransform> selection;
@@ -47,12 +48,22 @@ class InputField : public Selectable {
 
  private:
   void Type(char32_t character);
+  void Press(Key key);
+  // Puts `with` in place of the characters from `first` up to `end`, and the caret after it.
+  void Replace(size_t first, size_t end, std::u32string_view with);
+  size_t CaretIndex() const;
+  void MoveCaretTo(size_t index);
+  // Where the caret stands after that many characters, in the label's space.
+  float CaretX(size_t index) const;
   void Submit();
   void ShowCaret();
   void ShowSelection();
 
   std::string text_;
   bool selected_ = false;
+  // Counted from the end, so that the caret keeps its place when a handler takes out what was just typed.
+  size_t afterCaret_ = 0;
+  float caretMovedAt_ = 0;
 };
 
 }  // namespace engine

@@ -54,6 +54,23 @@ TEST_F(WindowTest, MinimisingPausesAndASignalQuits) {
   EXPECT_TRUE(world.IsQuitRequested());
 }
 
+TEST_F(WindowTest, ClosingTheTerminalQuits) {
+  std::raise(SIGHUP);
+  Frames(1);
+  EXPECT_TRUE(Slot<World>().IsQuitRequested());
+}
+
+TEST_F(WindowTest, EditingKeysAndPastedTextArriveInOrder) {
+  SDL_SetClipboardText("pas\bted\nsecond line");
+  Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_a}}});
+  Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_a, .mod = KMOD_LCTRL}}});
+  Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}});
+  Send({.key = {.type = SDL_KEYDOWN, .repeat = 1, .keysym = {.sym = SDLK_LEFT}}});
+  Slot<Input>().BeginFrame(0.01f);
+  EXPECT_EQ(Slot<Input>().TypedText(),
+            fmt::format("{}pasted{}", static_cast<char>(Key::SelectAll), static_cast<char>(Key::Left)));
+}
+
 TEST_F(WindowTest, CopiedTextReachesTheClipboard) {
   Slot<Device>().SetClipboard("player 7");
   char* text = SDL_GetClipboardText();

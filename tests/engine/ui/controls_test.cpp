@@ -65,6 +65,48 @@ TEST_F(ControlsTest, TypingGoesToTheFocusedFieldAndAHandlerMayRewriteIt) {
   EXPECT_EQ(field->GetText(), "Saint Zoe Ge");
 }
 
+TEST_F(ControlsTest, KeysAndTapsMoveTheCaretOfATextField) {
+  using enum Key;
+  LoadScene("WidgetGallery");
+  const Ref<InputField> field = Get<InputField>("name");
+  const struct {
+    std::vector<Key> keys;
+    const char* result;  // After the keys, and then an "x".
+  } cases[] = {
+      {{Left, Left}, "Zoxés"},
+      {{Home, Left, Right}, "Zxoés"},
+      {{Home, End, Right, Delete}, "Zoésx"},
+      {{Left, Backspace}, "Zoxs"},
+      {{Home, Backspace, Delete}, "xoés"},
+      {{SelectAll}, "x"},
+      {{SelectAll, Delete}, "x"},
+      {{Home, SelectAll, Backspace}, "x"},
+      {{SelectAll, Left}, "xZoés"},
+      {{Home, SelectAll, Right}, "Zoésx"},
+  };
+  for (const auto& [keys, result] : cases) {
+    field->SetText("Zoés");
+    Tap("name");
+    for (const Key key : keys) Slot<Input>().KeyDown(key);
+    Slot<Input>().TypeText("x");
+    Run(1);
+    EXPECT_EQ(field->GetText(), result);
+  }
+
+  // A tap on the caret leaves it where it is, and a full field keeps its end.
+  field->SetText("Ward");
+  for (const Key key : {Home, Right}) Slot<Input>().KeyDown(key);
+  Run(2);
+  const Vec2 afterFirstLetter = field->caret->ScreenRect().Center();
+  Tap("name");
+  EXPECT_GT(field->caret->ScreenRect().Center().x, afterFirstLetter.x + 10);
+  TapAt(afterFirstLetter);
+  field->characterLimit = 5;
+  Slot<Input>().TypeText("-+");
+  Run(1);
+  EXPECT_EQ(field->GetText(), "W-ard");
+}
+
 TEST_F(ControlsTest, ADropdownOffersItsOptionsAndCloses) {
   LoadScene("WidgetGallery");
   Tap("order");
@@ -123,13 +165,14 @@ TEST_F(ControlsTest, PagesTurnByButtonOrDragAndComeToRest) {
 
 struct NumberedCells : Tracked, TableViewDataSource {
   int CellCount() override { return 50; }
-  float CellSize(int) override { return 100; }
+  float CellSize(int index) override { return index == faulty ? throw std::runtime_error("No such row") : 100; }
   Ref<TableViewCell> CellAt(TableView& table, int index) override {
     Ref<TableViewCell> cell = table.ReusableCell();
     if (!cell) cell = Object::Create("")->AddComponent<TableViewCell>();
     cell->object->name = fmt::format("cell{}", index);
     return cell;
   }
+  int faulty = -1;
 };
 
 TEST_F(ControlsTest, ATableHoldsOnlyTheCellsInSight) {
@@ -142,6 +185,12 @@ TEST_F(ControlsTest, ATableHoldsOnlyTheCellsInSight) {
   Run(1);
   EXPECT_THAT(Bounds("cell49"), IsRect(150, 0, 100, 80));
   EXPECT_EQ(Named("content")->ChildCount(), 3);
+
+  // A source that fails half way leaves the table empty.
+  cells.faulty = 1;
+  EXPECT_THROW(Get<TableView>("table")->ReloadData(), std::runtime_error);
+  Run(1);
+  EXPECT_FALSE(Named("content")->GetComponentInChildren<TableViewCell>());
 }
 
 }  // namespace
