@@ -1,60 +1,85 @@
 #include "engine/desktop/frame_painter.h"
 
+#include "engine/graphics/rasterizer.h"
 #include "engine/graphics/renderer.h"
 
 namespace engine {
 namespace {
 
-SDL_BlendMode ToSdl(BlendMode blend) {
+SDL_BlendMode ToSdl(std::optional<BlendMode> blend) {
   constexpr SDL_BlendMode kModes[] = {SDL_BLENDMODE_BLEND, SDL_BLENDMODE_ADD, SDL_BLENDMODE_MOD};
-  return kModes[static_cast<int>(blend)];
+  return blend ? kModes[static_cast<int>(*blend)] : SDL_BLENDMODE_NONE;
 }
+
+SDL_Texture* TextureOf(const CachedImage& image) { return static_cast<SDL_Texture*>(image.texture.get()); }
 
 }  // namespace
 
-void FramePainter::Paint() {
+FramePainter::FramePainter(SDL_Renderer* renderer) : renderer_(renderer) {
+  images_.upload = [this](CachedImage& image) { Upload(image); };
+}
+
+bool FramePainter::Paint() {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);
   DrawList list(images_, width, height);
   DrawFrame(list);
-  // Before the uploads, so that the textures of the screen before are gone by then.
+  rasterizer::ReleaseBuffer();
   images_.EndFrame();
 
-  SDL_RenderSetClipRect(renderer_, nullptr);
-  SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
-  SDL_RenderClear(renderer_);
-  for (const DrawList::Batch& batch : list.Batches()) Paint(batch);
+  FramePlan plan = PlanFrame(list, width, height);
+  if (plan == shown_) return false;
+  shown_ = std::move(plan);
+  ChooseFilters();
+  for (const PaintStep& step : shown_) Paint(step);
   SDL_RenderFlush(renderer_);
+  return true;
 }
 
-void FramePainter::Paint(const DrawList::Batch& batch) {
-  SDL_Texture* texture = batch.image ? TextureOf(*batch.image) : nullptr;
-  if ((batch.image && !texture) || batch.vertices.empty() || batch.clip.width <= 0 || batch.clip.height <= 0) return;
-  const SDL_Rect clip{batch.clip.x, batch.clip.y, batch.clip.width, batch.clip.height};
-  SDL_RenderSetClipRect(renderer_, &clip);
-  SDL_SetRenderDrawBlendMode(renderer_, ToSdl(batch.blend));
-  if (texture) SDL_SetTextureBlendMode(texture, ToSdl(batch.blend));
-
-  constexpr int kStride = sizeof(DrawList::FlatVertex);
-  const DrawList::FlatVertex& first = batch.vertices.front();
-  SDL_RenderGeometryRaw(renderer_, texture, &first.x, kStride, reinterpret_cast<const SDL_Color*>(&first.color),
-                        kStride, &first.u, kStride, static_cast<int>(batch.vertices.size()), nullptr, 0, 0);
+void FramePainter::ForgetTextures() {
+  images_.Clear();
+  ForgetPicture();
 }
 
-SDL_Texture* FramePainter::TextureOf(CachedImage& image) {
+void FramePainter::Upload(CachedImage& image) {
   if (!image.texture) {
     SDL_Texture* made =
         SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image.width, image.height);
-    if (!made) return nullptr;
-    SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
-    image.texture.reset(made, SDL_DestroyTexture);
+    if (made) image.texture.reset(made, SDL_DestroyTexture);
   }
-  auto* texture = static_cast<SDL_Texture*>(image.texture.get());
-  if (!image.pending.IsEmpty()) {
-    SDL_UpdateTexture(texture, nullptr, image.pending.pixels.data(), PitchOf(image.pending));
-    image.pending = {};
+  if (image.texture) SDL_UpdateTexture(TextureOf(image), nullptr, image.pending.pixels.data(), PitchOf(image.pending));
+  rasterizer::ReuseBuffer(std::exchange(image.pending, {}));
+}
+
+// SDL queues the drawing but changes a filter at once, so a texture has one filter for a whole frame.
+void FramePainter::ChooseFilters() {
+  std::unordered_map<SDL_Texture*, bool> needsFiltering;
+  for (const PaintStep& step : shown_) {
+    if (step.image && step.image->texture) needsFiltering[TextureOf(*step.image)] |= !step.pixelForPixel;
   }
-  return texture;
+  for (const auto& [texture, needed] : needsFiltering) {
+    const SDL_ScaleMode wanted = needed ? SDL_ScaleModeLinear : SDL_ScaleModeNearest;
+    SDL_ScaleMode mode{};
+    SDL_GetTextureScaleMode(texture, &mode);
+    if (mode == wanted) continue;
+    SDL_SetTextureScaleMode(texture, wanted);
+    // That has bound the texture, which SDL's own record of the bound one misses.
+    SDL_GL_UnbindTexture(texture);
+  }
+}
+
+void FramePainter::Paint(const PaintStep& step) {
+  SDL_Texture* texture = step.image ? TextureOf(*step.image) : nullptr;
+  if (step.image && !texture) return;
+  const SDL_Rect clip{step.clip.x, step.clip.y, step.clip.width, step.clip.height};
+  SDL_RenderSetClipRect(renderer_, &clip);
+  SDL_SetRenderDrawBlendMode(renderer_, ToSdl(step.blend));
+  if (texture) SDL_SetTextureBlendMode(texture, ToSdl(step.blend));
+
+  constexpr int kStride = sizeof(DrawList::FlatVertex);
+  const DrawList::FlatVertex& first = step.vertices.front();
+  SDL_RenderGeometryRaw(renderer_, texture, &first.x, kStride, reinterpret_cast<const SDL_Color*>(&first.color),
+                        kStride, &first.u, kStride, static_cast<int>(step.vertices.size()), nullptr, 0, 0);
 }
 
 }  // namespace engine

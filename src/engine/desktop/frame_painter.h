@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/desktop/owned.h"
-#include "engine/graphics/draw_list.h"
+#include "engine/graphics/frame_plan.h"
 #include "engine/graphics/image_cache.h"
 
 namespace engine {
@@ -9,19 +9,26 @@ namespace engine {
 // Draws frames with an SDL renderer, which must outlive it.
 class FramePainter {
  public:
-  explicit FramePainter(SDL_Renderer* renderer) : renderer_(renderer) {}
+  explicit FramePainter(SDL_Renderer* renderer);
+  FramePainter(const FramePainter&) = delete;
+  FramePainter& operator=(const FramePainter&) = delete;
 
-  // Draws what the scenes show now over the renderer's whole target.
-  void Paint();
+  // Draws what the scenes show now over the renderer's whole target. Answers false, having drawn nothing, if that is
+  // what it drew last.
+  bool Paint();
+  // For when the window has lost its picture.
+  void ForgetPicture() { shown_.clear(); }
   // For when the graphics device has lost its textures.
-  void ForgetTextures() { images_.Clear(); }
+  void ForgetTextures();
 
  private:
-  void Paint(const DrawList::Batch& batch);
-  SDL_Texture* TextureOf(CachedImage& image);
+  void Upload(CachedImage& image);
+  void ChooseFilters();
+  void Paint(const PaintStep& step);
 
   SDL_Renderer* renderer_;
   ImageCache images_;
+  FramePlan shown_;
 };
 
 }  // namespace engine

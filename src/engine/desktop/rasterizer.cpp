@@ -5,6 +5,7 @@
 #include <pango/pangocairo.h>
 
 #include "engine/base/log.h"
+#include "engine/base/slot.h"
 #include "engine/base/text.h"
 #include "engine/desktop/owned.h"
 
@@ -14,6 +15,22 @@ namespace {
 using Layout = Owned<PangoLayout, g_object_unref>;
 
 constexpr float kLargestFont = 1000;
+
+struct SpareBuffer {
+  std::vector<Pixel> pixels;
+};
+
+Bitmap TransparentBitmap(int width, int height) {
+  Bitmap bitmap;
+  bitmap.width = width;
+  bitmap.height = height;
+  bitmap.pixels = std::exchange(Slot<SpareBuffer>().pixels, {});
+  const size_t count = static_cast<size_t>(width) * height;
+  // One that is too small is freed before the larger one is made.
+  if (bitmap.pixels.capacity() < count) bitmap.pixels = std::vector<Pixel>();
+  bitmap.pixels.assign(count, {});
+  return bitmap;
+}
 
 // A transparent pixel takes a neighbour's colour, or filtering would blend black into every edge.
 void BleedColours(Bitmap& bitmap) {
@@ -37,7 +54,7 @@ void BleedColours(Bitmap& bitmap) {
 template <class Paint>
 Bitmap Painted(int width, int height, Paint paint) {
   if (width <= 0 || height <= 0) return {};
-  Bitmap bitmap(width, height);
+  Bitmap bitmap = TransparentBitmap(width, height);
   const Owned<cairo_surface_t, cairo_surface_destroy> surface(cairo_image_surface_create_for_data(
       reinterpret_cast<unsigned char*>(bitmap.pixels.data()), CAIRO_FORMAT_ARGB32, width, height, PitchOf(bitmap)));
   const Owned<cairo_t, cairo_destroy> cairo(cairo_create(surface.get()));
@@ -250,6 +267,13 @@ Bitmap DrawSvg(std::string_view document, int width, int height) {
     LogError(fmt::format("A drawing cannot be shown: {}", failure->message));
   return bitmap;
 }
+
+void ReuseBuffer(Bitmap bitmap) {
+  std::vector<Pixel>& spare = Slot<SpareBuffer>().pixels;
+  if (bitmap.pixels.capacity() > spare.capacity()) spare = std::move(bitmap.pixels);
+}
+
+void ReleaseBuffer() { Slot<SpareBuffer>() = {}; }
 
 Bitmap DecodeImage(std::string_view bytes) {
   const std::optional<std::uint32_t> side = LongerSideOf(bytes);

@@ -84,6 +84,8 @@ SDL_Window* OpenWindow(const std::string& title) {
     scale = withFrame < 1 ? withFrame : std::floor(withFrame * 2) / 2;
   }
   const Vec2i size = reference * scale;
+  // Nothing uses a depth buffer, and Mesa's software drawing is faster without one.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
@@ -208,6 +210,8 @@ void Window::State::Handle(const SDL_Event& event) {
 }
 
 void Window::State::HandleWindowEvent(const SDL_WindowEvent& event) {
+  // Being uncovered, shown, moved or resized may each have cost the window its picture.
+  painter.ForgetPicture();
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
     case SDL_WINDOWEVENT_DISPLAY_CHANGED: return MeasureScreen();
@@ -296,8 +300,8 @@ void Window::PumpEvents() {
 
 void Window::Present() {
   if (state_->IsMinimised()) return;
-  state_->painter.Paint();
-  SDL_RenderPresent(state_->renderer.get());
+  const bool hasChanged = state_->painter.Paint();
+  if (hasChanged) SDL_RenderPresent(state_->renderer.get());
 }
 
 }  // namespace engine

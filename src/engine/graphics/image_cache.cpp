@@ -9,6 +9,59 @@ constexpr int kFramesKeptOfSpareSizes = 60;
 // Once a frame has spent this long rasterising, whatever has a stand-in waits for a later frame.
 constexpr auto kFrameBudget = std::chrono::milliseconds(5);
 
+// Answers the row's longest run of opaque pixels, and grows `inked` to hold all that are not transparent.
+PixelArea ScanRow(const Bitmap& bitmap, int y, PixelArea& inked) {
+  const Pixel* row = &bitmap.At(0, y);
+  int first = 0, end = bitmap.width;
+  while (first < end && row[first].a == 0) ++first;
+  while (first < end && row[end - 1].a == 0) --end;
+  if (first == end) return {};
+  inked = inked.IsEmpty() ? PixelArea{{first, y}, {end, y + 1}}
+                          : PixelArea{glm::min(inked.first, Vec2i(first, y)), glm::max(inked.end, Vec2i(end, y + 1))};
+  PixelArea longest;
+  for (int x = first; x < end; ++x) {
+    const int start = x;
+    while (x < end && row[x].a == 255) ++x;
+    if (x - start > longest.Count()) longest = {{start, y}, {x, y + 1}};
+  }
+  return longest;
+}
+
+// The largest rectangle that lies within the runs of the rows that it spans.
+PixelArea LargestRectangleOf(std::span<const PixelArea> runs) {
+  PixelArea largest;
+  for (size_t top = 0; top < runs.size(); ++top) {
+    PixelArea area = runs[top];
+    for (size_t row = top; row < runs.size() && area.Size().x * std::ssize(runs.subspan(top)) > largest.Count();
+         ++row) {
+      area.first.x = std::max(area.first.x, runs[row].first.x);
+      area.end = {std::min(area.end.x, runs[row].end.x), row + 1};
+      if (area.Count() > largest.Count()) largest = area;
+    }
+  }
+  return largest;
+}
+
+bool IsWhiteIn(const Bitmap& bitmap, PixelArea area) {
+  for (int y = area.first.y; y < area.end.y; ++y) {
+    for (int x = area.first.x; x < area.end.x; ++x) {
+      if (bitmap.At(x, y) != Pixel{255, 255, 255, 255}) return false;
+    }
+  }
+  return true;
+}
+
+void SetPixels(CachedImage& image, Bitmap bitmap) {
+  image.width = bitmap.width;
+  image.height = bitmap.height;
+  image.inked = {};
+  std::vector<PixelArea> runs;
+  for (int y = 0; y < bitmap.height; ++y) runs.push_back(ScanRow(bitmap, y, image.inked));
+  image.opaque = LargestRectangleOf(runs);
+  image.opaqueIsWhite = IsWhiteIn(bitmap, image.opaque);
+  image.pending = std::move(bitmap);
+}
+
 }  // namespace
 
 std::shared_ptr<CachedImage> ImageCache::Get(std::uint64_t key, std::uint32_t revision, int width, int height,
@@ -29,15 +82,14 @@ std::shared_ptr<CachedImage> ImageCache::Get(std::uint64_t key, std::uint32_t re
       return standIn->image;
     }
   }
-  if (!wanted->image || wanted->revision != revision) {
+  if (!wanted->image || wanted->image->revision != revision) {
     const auto start = std::chrono::steady_clock::now();
     Bitmap bitmap = make(width, height);
-    spentThisFrame_ += std::chrono::steady_clock::now() - start;
     if (!wanted->image) wanted->image = std::make_shared<CachedImage>();
-    wanted->image->width = bitmap.width;
-    wanted->image->height = bitmap.height;
-    wanted->image->pending = std::move(bitmap);
-    wanted->revision = revision;
+    wanted->image->revision = revision;
+    SetPixels(*wanted->image, std::move(bitmap));
+    if (upload && wanted->image->width > 0) upload(*wanted->image);
+    spentThisFrame_ += std::chrono::steady_clock::now() - start;
   }
   return wanted->image->width > 0 ? wanted->image : nullptr;
 }

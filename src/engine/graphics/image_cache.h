@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/bitmap.h"
+#include "engine/graphics/pixel_area.h"
 
 namespace engine {
 
@@ -8,7 +9,11 @@ namespace engine {
 struct CachedImage {
   int width = 0;
   int height = 0;
-  Bitmap pending;  // empty once uploaded
+  std::uint32_t revision = 0;
+  PixelArea inked;   // Outside this it is transparent.
+  PixelArea opaque;  // A large rectangle within which it is opaque.
+  bool opaqueIsWhite = false;
+  Bitmap pending;  // Empty once uploaded.
   std::shared_ptr<void> texture;
 };
 
@@ -35,11 +40,13 @@ class ImageCache {
   // How long this frame has spent making images.
   std::chrono::steady_clock::duration RasterizingTime() const { return spentThisFrame_; }
 
+  // Given each image as soon as it is made.
+  std::function<void(CachedImage&)> upload;
+
  private:
   struct Version {
     int width = 0;
     int height = 0;
-    std::uint32_t revision = 0;
     std::int64_t firstAsked = 0;
     std::int64_t lastUsed = 0;
     std::shared_ptr<CachedImage> image;  // none while the size has only been asked for

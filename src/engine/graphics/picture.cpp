@@ -17,8 +17,8 @@ class VectorPicture final : public Picture {
   }
   bool IsScalable() const override { return true; }
   Bitmap Rasterize(int width, int height) const override {
-    const int most = drawing_.mostPixels > 0 ? drawing_.mostPixels : std::max(width, height);
-    return rasterizer::DrawSvg(drawing_.document, std::min(width, most), std::min(height, most));
+    const Vec2i pixels = glm::min(Vec2i(width, height), drawing_.mostPixels);
+    return rasterizer::DrawSvg(drawing_.document, pixels.x, pixels.y);
   }
 
  private:

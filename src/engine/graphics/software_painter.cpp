@@ -32,10 +32,11 @@ struct Edge {
   bool ownsItsPixels;  // a top or a left edge
 };
 
-Vec4 Sample(const Bitmap& image, Vec2 uv) {
+Vec4 Sample(const Bitmap& image, Vec2 uv, bool nearest) {
   const float x = std::clamp(uv.x * static_cast<float>(image.width) - 0.5f, 0.0f, static_cast<float>(image.width - 1));
   const float y =
       std::clamp(uv.y * static_cast<float>(image.height) - 0.5f, 0.0f, static_cast<float>(image.height - 1));
+  if (nearest) return ToVector(image.At(static_cast<int>(x + 0.5f), static_cast<int>(y + 0.5f)));
   const int left = static_cast<int>(x), top = static_cast<int>(y);
   const int right = std::min(left + 1, image.width - 1), bottom = std::min(top + 1, image.height - 1);
   auto row = [&](int at) {
@@ -44,25 +45,26 @@ Vec4 Sample(const Bitmap& image, Vec2 uv) {
   return glm::mix(row(top), row(bottom), y - static_cast<float>(top));
 }
 
-void Blend(Pixel& pixel, Vec4 source, BlendMode blend) {
+void Blend(Pixel& pixel, Vec4 source, std::optional<BlendMode> blend) {
   const Vec4 below = ToVector(pixel);
-  const Vec4 result = blend == BlendMode::Normal     ? glm::mix(below, source, source.a)
+  const Vec4 result = !blend                         ? source
+                      : blend == BlendMode::Normal   ? glm::mix(below, source, source.a)
                       : blend == BlendMode::Additive ? below + source * source.a
                                                      : below * source;
   pixel = {ToByte(result.r), ToByte(result.g), ToByte(result.b), 255};
 }
 
-void PaintTriangle(std::array<FlatVertex, 3> corners, const DrawList::Batch& batch, Bitmap& target) {
+void PaintTriangle(std::array<FlatVertex, 3> corners, const PaintStep& step, Bitmap& target) {
   if (Edge(ToFixed(corners[0]), ToFixed(corners[1])).At(ToFixed(corners[2])) < 0) std::swap(corners[1], corners[2]);
   const FixedPoint a = ToFixed(corners[0]), b = ToFixed(corners[1]), c = ToFixed(corners[2]);
   const Edge edges[] = {{b, c}, {c, a}, {a, b}};  // each opposite the corner of its number
   const Fixed area = edges[0].At(a);
   if (area == 0) return;
 
-  const FixedPoint clipStart(batch.clip.x, batch.clip.y);
+  const FixedPoint clipStart(step.clip.x, step.clip.y);
   const FixedPoint first = glm::max(glm::min(a, glm::min(b, c)) / kSteps, clipStart);
   const FixedPoint end = glm::min(glm::max(a, glm::max(b, c)) / kSteps + Fixed{1},
-                                  clipStart + FixedPoint(batch.clip.width, batch.clip.height));
+                                  clipStart + FixedPoint(step.clip.width, step.clip.height));
   const glm::mat3x4 colors(ToVector(corners[0].color), ToVector(corners[1].color), ToVector(corners[2].color));
   const glm::mat3x2 uvs(corners[0].u, corners[0].v, corners[1].u, corners[1].v, corners[2].u, corners[2].v);
 
@@ -73,20 +75,26 @@ void PaintTriangle(std::array<FlatVertex, 3> corners, const DrawList::Batch& bat
       if (!edges[0].Covers(values[0]) || !edges[1].Covers(values[1]) || !edges[2].Covers(values[2])) continue;
       const Vec3 weights = Vec3(values[0], values[1], values[2]) / static_cast<float>(area);
       Vec4 color = colors * weights;
-      if (batch.image) color *= Sample(batch.image->pending, uvs * weights);
-      Blend(target.At(static_cast<int>(x), static_cast<int>(y)), color, batch.blend);
+      if (step.image) color *= Sample(step.image->pending, uvs * weights, step.pixelForPixel);
+      Blend(target.At(static_cast<int>(x), static_cast<int>(y)), color, step.blend);
     }
   }
+}
+
+void Paint(const PaintStep& step, Bitmap& target) {
+  for (std::size_t i = 0; i + 2 < step.vertices.size(); i += 3)
+    PaintTriangle({step.vertices[i], step.vertices[i + 1], step.vertices[i + 2]}, step, target);
 }
 
 }  // namespace
 
 void PaintInSoftware(const DrawList& list, Bitmap& target) {
-  for (const DrawList::Batch& batch : list.Batches()) {
-    for (std::size_t i = 0; i + 2 < batch.vertices.size(); i += 3) {
-      PaintTriangle({batch.vertices[i], batch.vertices[i + 1], batch.vertices[i + 2]}, batch, target);
-    }
-  }
+  for (const DrawList::Batch& batch : list.Batches())
+    Paint({.image = batch.image, .clip = batch.clip, .blend = batch.blend, .vertices = batch.vertices}, target);
+}
+
+void PaintInSoftware(const FramePlan& plan, Bitmap& target) {
+  for (const PaintStep& step : plan) Paint(step, target);
 }
 
 }  // namespace engine

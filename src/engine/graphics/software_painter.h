@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/draw_list.h"
+#include "engine/graphics/frame_plan.h"
 
 namespace engine {
 
@@ -8,5 +8,7 @@ namespace engine {
 // images must not have been uploaded. SDL's software renderer does not serve for screenshots: it ignores quarter turns
 // and rounds texture coordinates to whole pixels.
 void PaintInSoftware(const DrawList& list, Bitmap& target);
+// The same picture, painted as the window does it.
+void PaintInSoftware(const FramePlan& plan, Bitmap& target);
 
 }  // namespace engine

@@ -168,6 +168,9 @@ class SvgArt::Composer {
  public:
   Composer(Files& files, std::string_view name) : files_(files), name_(name) {}
 
+  // A part that was chosen by a variable, as in href="#hair_var(--style)", and that its file does not have.
+  const std::string& MissingPart() const { return missingPart_; }
+
   std::optional<SvgDrawing> Compose(pugi::xml_node drawing, const Variables& variables) {
     const Vec2 size = NaturalSize(drawing);
     if (size.x <= 0 || size.y <= 0) return std::nullopt;
@@ -183,7 +186,10 @@ class SvgArt::Composer {
 
     std::ostringstream text;
     document_.save(text, "", pugi::format_raw);
-    SvgDrawing result{.document = text.str(), .size = size, .mostPixels = drawing.attribute("data-pixels").as_int()};
+    SvgDrawing result{.document = text.str(), .size = size};
+    const std::vector<float> most = Numbers(drawing.attribute("data-pixels").value());
+    const auto isUsable = [](float side) { return side >= 1 && side <= rasterizer::kLargestSide; };
+    if (!most.empty() && std::ranges::all_of(most, isUsable)) result.mostPixels = Vec2(most.front(), most.back());
     const std::vector<float> edges = Numbers(drawing.attribute("data-slice").value());
     if (edges.size() == 1) result.border = Vec4(edges[0]);
     if (edges.size() == 4) result.border = Vec4(edges[0], edges[1], edges[2], edges[3]);
@@ -241,6 +247,8 @@ class SvgArt::Composer {
         scope.copiedIds.insert(value);
         value.insert(0, scope.prefix);
       } else if (name == "href" || name == "xlink:href") {
+        const bool isChosen = value.starts_with('#') && value != attribute.value();
+        if (isChosen && !files_.FindById(scope.source, value.substr(1))) missingPart_ = value.substr(1);
         value = RewriteReference(node, value, scope);
       }
       attribute.set_value(value.c_str());
@@ -295,6 +303,7 @@ class SvgArt::Composer {
   pugi::xml_document document_;
   pugi::xml_node definitions_;
   int imports_ = 0;
+  std::string missingPart_;
 };
 
 SvgArt::SvgArt() : files_(std::make_unique<Files>()) {}
@@ -304,7 +313,14 @@ SvgArt::~SvgArt() = default;
 std::optional<SvgDrawing> SvgArt::Find(std::string_view name) {
   Variables variables;
   const pugi::xml_node drawing = files_->FindDrawing(TakeVariables(name, variables));
-  return Composer(*files_, name).Compose(drawing, variables);
+  Composer composer(*files_, name);
+  std::optional<SvgDrawing> composed = composer.Compose(drawing, variables);
+  if (composer.MissingPart().empty()) return composed;
+  // The fault is then the name's, and is reported where that is written.
+  if (!variables.empty()) return std::nullopt;
+  files_->report(fmt::format("art/{}", name),
+                 fmt::format("chooses the part \"{}\", which does not exist", composer.MissingPart()));
+  return composed;
 }
 
 std::optional<SvgDrawing> SvgArt::FromText(std::string_view text) {

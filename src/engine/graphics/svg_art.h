@@ -11,7 +11,7 @@ struct SvgDrawing {
   std::string document;
   Vec2 size{0};
   Vec4 border{0};
-  int mostPixels = 0;  // along either side; 0 for no limit
+  Vec2i mostPixels{std::numeric_limits<int>::max()};
 };
 
 // Reads the SVG files of content/art, as Slot<SvgArt>(). A drawing is a whole file or one <symbol> of a sheet; it may
@@ -21,7 +21,8 @@ class SvgArt {
   SvgArt();
   ~SvgArt();
 
-  // The drawing of that name, with everything it refers to put in; none if there is none. Faults in a file are logged.
+  // The drawing of that name, with everything it refers to put in; none if there is none, or if the name's variables
+  // choose a part that does not exist. Faults in a file are logged.
   std::optional<SvgDrawing> Find(std::string_view name);
   // The same for the text of a file from elsewhere, which is refused with an error if it is too large or too intricate.
   std::optional<SvgDrawing> FromText(std::string_view text);

@@ -4,6 +4,7 @@
 
 #include "engine/base/device.h"
 #include "engine/graphics/screen.h"
+#include "engine/graphics/sprite_renderer.h"
 #include "engine/input/input.h"
 #include "support/graphics_fixture.h"
 
@@ -26,11 +27,18 @@ class WindowTest : public GraphicsFixture {
     Send({.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(what)}});
   }
 
+  // Each window of the process gets a new id.
+  static SDL_Window* TheWindow() {
+    Uint32 id = 1;
+    while (!SDL_GetWindowFromID(id)) ++id;
+    return SDL_GetWindowFromID(id);
+  }
+
   std::optional<Window> window;
 };
 
 TEST_F(WindowTest, TheMouseIsATouchInScreenPointsAtAnySize) {
-  SDL_SetWindowSize(SDL_GetWindowFromID(1), 800, 600);
+  SDL_SetWindowSize(TheWindow(), 800, 600);
   Frames(1);
   EXPECT_EQ(Screen::Size(), Vec2(1280, 960));
   Send({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 200, .y = 150}});
@@ -69,6 +77,33 @@ TEST_F(WindowTest, EditingKeysAndPastedTextArriveInOrder) {
   Slot<Input>().BeginFrame(0.01f);
   EXPECT_EQ(Slot<Input>().TypedText(),
             fmt::format("{}pasted{}", static_cast<char>(Key::SelectAll), static_cast<char>(Key::Left)));
+}
+
+TEST_F(WindowTest, AFrameIsPaintedOnlyIfItWouldShowSomethingNew) {
+  Load(R"(<Camera screenSpace="true"/><Shape name="hidden" size="9 9" position="300 300 2"/>
+          <Shape size="400 400" position="300 300 1"/><Sprite name="seen" size="9 9" position="300 300 0"/>)");
+  const auto texture = std::make_shared<Texture>(Bitmap(2, 2, {255, 0, 0, 255}));
+  Named<SpriteRenderer>("seen")->sprite = texture;
+  // Leaves a mark in the corner, which painting removes.
+  const auto paintsNextFrame = [renderer = SDL_GetRenderer(TheWindow())] {
+    const SDL_Rect corner{0, 0, 1, 1};
+    SDL_RenderSetClipRect(renderer, nullptr);
+    SDL_SetRenderDrawColor(renderer, 0, 255, 0, 255);
+    SDL_RenderFillRect(renderer, &corner);
+    Frames(1);
+    Pixel pixel;
+    SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+    return pixel.g == 0;
+  };
+  SDL_Event uncovered{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_EXPOSED}};
+  const std::function<void()> changes[] = {[] { FindObject("seen")->position.x += 1; }, [&] { texture->Apply(); },
+                                           [&] { SDL_PushEvent(&uncovered); }};
+  for (const auto& change : changes) {
+    change();
+    EXPECT_TRUE(paintsNextFrame());
+    FindObject("hidden")->position.x += 1;
+    EXPECT_FALSE(paintsNextFrame());
+  }
 }
 
 TEST_F(WindowTest, CopiedTextReachesTheClipboard) {

@@ -81,9 +81,11 @@ TEST_F(PictureTest, TheContentCheckNamesFaultyArt) {
   folder.Write("art/broken.svg", "<svg>\n<g>\n</svg>");
   folder.Write("art/lost.svg", R"(<svg viewBox="0 0 1 1"><use href="sheet/none"/></svg>)");
   folder.Write("art/loop.svg", R"(<svg viewBox="0 0 1 1"><use href="loop"/></svg>)");
+  folder.Write("art/cast.svg", R"svg(<svg viewBox="0 0 1 1"><g id="Ann"/><use href="#var(--who,Ann)"/></svg>)svg");
+  folder.Write("art/poster.svg", R"(<svg viewBox="0 0 1 1"><use href="cast?who=Nobody"/></svg>)");
   EXPECT_THAT(Slot<ContentCheck>().Run(),
               UnorderedElementsAre(HasSubstr("art/broken.svg:3"), HasSubstr("\"sheet/none\", which does not exist"),
-                                   HasSubstr("uses itself")));
+                                   HasSubstr("uses itself"), HasSubstr("art/poster: chooses the part \"Nobody\"")));
 }
 
 TEST_F(PictureTest, TexturesCountRowsFromTheBottomAndSurviveAFile) {
