@@ -247,7 +247,8 @@ void Window::State::MeasureScreen() {
   SDL_GetRendererOutputSize(renderer.get(), &width, &height);
   float dpi = 0;
   const bool known = SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window.get()), nullptr, &dpi, nullptr) == 0 && dpi > 0;
-  known ? Screen::Resize(width, height, dpi) : Screen::Resize(width, height);
+  if (!known) return Screen::Resize(width, height);
+  Screen::Resize(width, height, dpi);
 }
 
 void Window::State::SleepWhileMinimised() const {
@@ -294,8 +295,8 @@ float Window::WaitForNextFrame() {
 void Window::PumpEvents() {
   for (SDL_Event event; SDL_PollEvent(&event);) state_->Handle(event);
   const bool maySleep = Slot<Device>().screenMaySleep;
-  if (maySleep != static_cast<bool>(SDL_IsScreenSaverEnabled()))
-    maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+  if (maySleep && !SDL_IsScreenSaverEnabled()) SDL_EnableScreenSaver();
+  if (!maySleep && SDL_IsScreenSaverEnabled()) SDL_DisableScreenSaver();
 }
 
 void Window::Present() {
