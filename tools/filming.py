@@ -1,4 +1,4 @@
-"""What the scripts that make the films share. Needs rsvg-convert, ffmpeg and python3-numpy."""
+"""What the scripts that make the films share. Needs librsvg2-bin, ffmpeg, python3-numpy and fonts-quicksand."""
 
 import base64
 import re

@@ -17,20 +17,20 @@ SHOT_SECONDS = 4
 
 FILMS = {
     "Episodes/EP01": [
-        ("morning", "Every morning for forty years, one man unlocked these doors."),
-        ("talk?room=reception;a=Nurse;b=Mentor;moodB=sad", "“It sticks in wet weather, Barry. Tell the new one.”"),
-        ("talk?room=operating;a=Surgeon;b=Lawyer;moodA=angry;moodB=surprised", "“Flats, Mr Crane? Not while I have a patient on this table.”"),
-        ("talk?room=ward;a=Mentor;b=PrWoman", "By spring, nobody bothered to lock them at all."),
+        ("morning", "Forty years ago, one man opened these doors."),
+        ("talk?room=reception;a=Nurse;b=Mentor;moodA=normal;moodB=sad", "“I shall miss it, Barry. Look after the new one.”"),
+        ("talk?room=operating;table=patient;a=Surgeon;b=Lawyer;moodA=angry;moodB=normal", "“Flats, Mr Crane? Not while I have a patient on this table.”"),
+        ("talk?room=ward;a=Mentor;b=PrWoman", "Spring came, and the doors stayed open."),
     ],
     "Episodes/EP02": [
         ("storm", "The night the sea came over the wall at Gullhaven Bay."),
-        ("talk?room=ambulance;a=Paramedic;b=MaskedMan;moodA=surprised;moodB=normal", "“There are twelve more on the pier. I know a way through.”"),
+        ("talk?room=ambulance;a=Paramedic;b=Ethan;moodA=surprised;moodB=normal", "“There are twelve more on the pier. I know a way through.”"),
         ("talk?room=icu;a=Doctor;b=Trisha;moodB=surprised", "“He brought in every one of them, Trisha. And he asked for you.”"),
         ("talk?room=ward;a=Ethan;b=Trisha", "The tide went out. The hood stayed on its peg."),
     ],
     "Snippets/SN01": [
         ("storm", "Meanwhile, somewhere along the coast…"),
-        ("talk?room=reception;a=MaskedMan;b=Nurse;moodA=normal;moodB=surprised", "“Look after him. And don't ask who I am.”"),
+        ("talk?room=reception;view=night;a=MaskedMan;b=Nurse;moodA=normal;moodB=surprised", "“Look after him. And don't ask who I am.”"),
     ],
 }
 MUSIC = {"Episodes/EP01": "NarrativeMainTheme", "Episodes/EP02": "NarrativeRelief", "Snippets/SN01": "NarrativeSomethingHappened"}
