@@ -1,14 +1,21 @@
 // The whole game, by input alone.
 
+#include "engine/graphics/screen.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "support/director.h"
+#include "support/hospital_facts.h"
 #include "support/journey.h"
 #include "support/referee.h"
+#include "support/shortcuts.h"
+#include "support/story.h"
 #include "support/story_saves.h"
+#include "support/surgeon.h"
 
 namespace game {
 namespace {
@@ -114,7 +121,7 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   director.ledger.clear();
   director.JoinLiveEvent();
   director.FaceDisaster("D002");
-  for (const char* mission : {"SD001", "FB001", "SD005", "SD002", "SD003", "SD004", "SD007", "MI031", "MI032", "SD006",
+  for (const char* mission : {"SD001", "SD002", "SD003", "SD004", "FB001", "SD005", "SD007", "MI031", "MI032", "SD006",
                               "PM004", "PM005", "PM006", "PM007", "RP001", "SD008"})
     director.Play(mission);
   std::cout << director.Report();
@@ -123,6 +130,78 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   EXPECT_THAT(referee.Verdict(), testing::IsEmpty());
   for (const VodOdoID step : EnumValues<VodOdoID>())
     EXPECT_TRUE(IsOffTheRoad(step) || Profile().HasVodOdoBeenSeen(step)) << EnumName(step);
+}
+
+// The rows that carry the story on in this hospital.
+std::vector<std::string> ListedStorySteps() {
+  std::vector<std::string> ids;
+  for (const auto& record : MissionManager::Instance()->GetInListMissions(HospitalId())) {
+    if (Design().MissionDataMap.At(record->id)->grouptype == GroupType::Main) ids.push_back(record->id);
+  }
+  return ids.empty() && HospitalId() == LocalProfileData::kFirstHospitalId ? ListedStoryAssignments() : ids;
+}
+
+void ExpectStillToDo(const MissionDataEntry& row) {
+  if (row.grouptype != GroupType::Main || row.objectiveamounttype != ObjectiveAmountType::Global) return;
+  const int value = MissionManager::getDataValue(row.objectivefamily, row.objectiveid, row.availableinhospitalid);
+  EXPECT_LT(value, row.objectiveamount) << row.entryid << " was done before it appeared";
+}
+
+void ExpectNextStepInView(Player& player, Navigator& screens) {
+  screens.Open("HudMissions", "MissionMainScene");
+  // A task's unclaimed reward brings its own tab to the front, and the story's tab then shows its count.
+  if (SecondaryMissionManager::Instance()->missionsReadyToClaim(HospitalId()) > 0) screens.Press("SeasonTab");
+  screens.Await("MissionMainScene");
+  const std::vector<std::string> steps = ListedStorySteps();
+  EXPECT_TRUE(!steps.empty() || player.Sees("look on the map")) << player.Screen().Dump();
+  for (const std::string& id : steps) {
+    constexpr float kHalfRow = 46;
+    const Ref<Object> row = FindObject("MissionMainScene")->FindDescendant(id);
+    ASSERT_TRUE(row && row->IsActiveInHierarchy()) << id << " has no row";
+    EXPECT_LT(CentreOf(row).y + kHalfRow, Screen::Size().y) << id << " is out of view";
+  }
+}
+
+TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
+  const char* seed = std::getenv("CURAVALE_SEED");
+  Journey player({.seed = seed ? std::stoull(seed) : 1});
+  Director director(player, Director::Manner::Lazy);
+  std::set<std::string> appeared;
+  player.afterFrame = [&] {
+    if (!IsGameReady()) return;
+    for (const auto& record : Profile().ListMissions) {
+      if (appeared.insert(record->id).second) ExpectStillToDo(*Design().MissionDataMap.At(record->id));
+    }
+  };
+  const auto playThrough = [&](const std::string& last) {
+    while (!MissionManager::Instance()->MissionHasBeenClaimed(last)) {
+      director.PlayNext();
+      SCOPED_TRACE("After " + director.ledger.back().mission);
+      for (bool hasLooked = false; !hasLooked; director.screens.GoHome()) {
+        try {
+          ExpectNextStepInView(player, director.screens);
+          hasLooked = true;
+        } catch (const LedAway&) {
+        }
+      }
+    }
+  };
+  AnswerFirstQuestions(player);
+  director.screens.GoHome();
+  playThrough("MI035");
+  // Its only investments leave no two spaces side by side.
+  director.InvestInRoom(DepartmentType::OPERATING_ROOM);
+  playThrough("MI036");
+  director.InvestInRoom(DepartmentType::WARD);
+  director.InvestInRoom(DepartmentType::BREAK_ROOM);
+  playThrough("MI044");
+  player.Restart(30);
+  director.screens.GoHome();
+  EXPECT_TRUE(RoomOfType(DepartmentType::EMERGENCY_ROOM));
+  playThrough("MI050");
+  std::cout << director.Report();
+  EXPECT_EQ(Profile().GetExtraFloorsAmount(HospitalId()), 2);
+  EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
 }
 
 // The most rooms, by type, that a hospital can come to have without ever building one of the type `lacking`.
@@ -158,9 +237,26 @@ TEST(CampaignJourney, NoWayOfBuildingLeavesTheStoryWithoutSpace) {
     }
     EXPECT_LT(upstairs, kSpacesUpstairs) << EnumName(asked);
   }
-  // The emergency room takes two spaces at either end of the ground floor, and one ambulance bay cannot block both.
-  EXPECT_EQ(Design().RoomsTypeDataMap.At(EMERGENCY_ROOM)->maxminfloor.at(1), 1);
-  EXPECT_EQ(MostRoomsWithout(EMERGENCY_ROOM)[AMBULANCE_DEPT], 1);
+
+  // The emergency room takes two spaces side by side, which the sixth floor keeps: one room there cannot take them all.
+  constexpr int kTopFloor = 6;
+  const auto floorsOf = [](DepartmentType type) { return Design().RoomsTypeDataMap.At(type)->maxminfloor; };
+  int rivals = 0;
+  for (const auto& [type, count] : MostRoomsWithout(EMERGENCY_ROOM)) {
+    // The story has the first of these built before it allows any new floor.
+    const bool isAsked = Holds(std::vector{EXAMINATION_ROOM, PHARMACY, RESEARCH_DEPT, MRI}, type);
+    if (floorsOf(type).at(0) >= kTopFloor) rivals += count - (isAsked ? 1 : 0);
+  }
+  EXPECT_LE(rivals, 1);
+  EXPECT_GE(floorsOf(EMERGENCY_ROOM).at(0), kTopFloor);
+  EXPECT_LE(Design().RoomsTypeDataMap.At(EXPANSION_FLOOR)->reputationlimits.at(1),
+            Design().RoomsTypeDataMap.At(EMERGENCY_ROOM)->reputationlimits.at(0));
+
+  // The load keeps only ambulance bays on the ground floor.
+  for (const auto& [type, row] : Design().RoomsTypeDataMap) {
+    if (row->defaultskinid.empty() || type == AMBULANCE_DEPT || type == BEACH_AMBULANCE_DEPT) continue;
+    EXPECT_GE(row->maxminfloor.at(1), 2) << EnumName(type);
+  }
 }
 
 }  // namespace

@@ -332,7 +332,7 @@ TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
   player.Wait(1.5f);
   EXPECT_FALSE(oldBillboard);
   ASSERT_TRUE(ActiveHospital()->billboardUiConfig);
-  EXPECT_TRUE(player.Sees("Free gift"));
+  EXPECT_TRUE(player.Sees("A free gift"));
   ActiveHospital()->TogglePreviewMode();
   Expect(player, "HospitalMainView");
   EXPECT_FALSE(player.CanTap("BillboardButton"));
@@ -354,7 +354,7 @@ TEST(HospitalView, RewardsTheAdvertsOfTheBillboardAndTheVendingMachine) {
   player.Tap("OpenBox");
   player.Wait(4);
   Open(player, "BackButton", "HospitalMainView");
-  EXPECT_FALSE(player.Sees("Free gift"));
+  EXPECT_FALSE(player.Sees("A free gift"));
 
   Open(player, "VendingMachineButton", "VideoAdRewardedGameBoostPopUp");
   watch();
@@ -363,7 +363,7 @@ TEST(HospitalView, RewardsTheAdvertsOfTheBillboardAndTheVendingMachine) {
 
   ReopenHospital(player, 9 * 3600);
   EXPECT_FALSE(GameBoostsManager::Instance()->IsBoostActive("BRK01"));
-  EXPECT_TRUE(player.Sees("Free gift"));
+  EXPECT_TRUE(player.Sees("A free gift"));
 }
 
 TEST(HospitalView, ALockedHospitalKeepsItsStaffFresh) {

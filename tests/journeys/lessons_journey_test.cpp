@@ -172,8 +172,7 @@ TEST_F(Lessons, TheSecondRushIsOnlyOffered) {
 }
 
 TEST_F(Lessons, AMissionSaysWhichRoomItLacks) {
-  FinishMission("SD007");
-  JumpTo("MI030", 10);
+  JumpTo("MI050", 15);
   Expect({IntroductionToMissingDepartment});
   Select("PM007");
   Follow();
@@ -188,8 +187,7 @@ TEST_F(LateLessons, TheFinaleShowsWhereToTrainItsSurgeon) {
 
 TEST_F(LateLessons, AMissionSaysThatItsRoomIsTooSmall) {
   ProfileManager::Instance()->GetDepartmentData("MAIN_HOSPITAL", 301)->Level = 1;
-  FinishMission("PM004");
-  JumpTo("MI041", 14);
+  JumpTo("MI050", 15);
   Expect({IntroductionToDepartmentUpgrade});
   Select("PM005");
   Follow();

@@ -215,7 +215,6 @@ TEST(BackKeyJourney, ClosesAPopUpAndLeavesTheScreenBeneathIt) {
 TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   Journey player(StartingPoint::TutorialDone);
   EXPECT_FALSE(player.CanTap("HudMap"));
-  EXPECT_FALSE(player.CanTap("HudStory"));
   Profile().PlayerRankAndLevel->Level = 11;
   testing_support::FinishStoryThrough("MI035");
   ReopenHospital(player);

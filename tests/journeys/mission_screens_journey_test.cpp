@@ -23,6 +23,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
+#include "support/navigator.h"
 #include "support/nurse.h"
 #include "support/shortcuts.h"
 #include "support/story.h"
@@ -80,6 +81,30 @@ TEST(MissionScreenJourney, AStartDialogueLeadsToTheObjective) {
   EXPECT_THAT(player.Scenes(), testing::ElementsAre("HospitalMainView", "StoreScene"));
 }
 
+TEST(MissionScreenJourney, TheStoryButtonPlaysTheNextDialogueOnceAndAStartRecallsIt) {
+  Journey player(StartingPoint::TutorialDone);
+  FinishStoryThrough("MI017");
+  player.Restart();
+  ReachHospital(player);
+  const auto missions = MissionManager::Instance();
+  missions->forceCompleteListMission("MI018");
+  missions->giveListMissionReward(missions->GetInListMissions(kMain).front(), {});
+  Navigator(player).GoHome();
+  player.Tap("HudStory");
+  player.WaitFor([&] { return player.Sees("Item two: a pharmacy"); }, "the dialogue");
+  ReadDialogue(player);
+  player.Until("StoreScene");
+  Navigator(player).GoHome();
+
+  player.Tap("HudStory");
+  player.Wait(1);
+  EXPECT_EQ(player.Top(), "HospitalMainView");
+  EXPECT_TRUE(player.Sees("The story goes on under Missions"));
+
+  player.Restart();
+  player.Until("MissionNarrativeScene");
+}
+
 TEST(MissionScreenJourney, ANurseryMissionIsPlayedAndClaimed) {
   Journey player(StartingPoint::TutorialDone);
   JumpPast(player, "MI016");
@@ -124,9 +149,9 @@ TEST(MissionScreenJourney, WithoutGemsARushLeadsToTheStoreAndWithoutCashADonatio
   SetBalance(player, "HardCurrency", 0);
   SetBalance(player, "SoftCurrency", 0);
   FinishMission("SD002");
-  JumpPast(player, "MI021");
+  JumpPast(player, "MI050");
   OpenMissions(player);
-  EXPECT_TRUE(player.CanTap("PM004"));  // It is selected, and so in sight, though it comes last.
+  EXPECT_TRUE(player.CanTap("SD008")) << "The list stays at its top, though an assignment far below is selected";
   Select(player, "SD003");
   player.Tap("MissionAction");
   player.Until("TopUpPopUp");
@@ -420,10 +445,9 @@ TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
 
 TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   Journey player(StartingPoint::TutorialDone);
-  JumpPast(player, "MI021");
+  JumpPast(player, "MI050");
   OpenMissions(player);
-  player.Drag({{300, 660}, {300, 300}}, 0.5f);
-  player.Tap("PM004");
+  Select(player, "PM004");
   Profile().GetStaffProfileDataByType("Nurse_Daksha")->Empathy = 100;
   AddStaff(player, "Nurse_Daksha");
   player.Tap("MissionAction");

@@ -80,7 +80,7 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   EXPECT_EQ(player.Amount("Research_Stethoscope"), 10 - row->resourceamountrequired[0]);
   EXPECT_EQ(nurse->EnergyCurrentFloat, energy - row->staffenergyrequired[0]);
 
-  ReopenHospital(player, 90);
+  ReopenHospital(player, 9 * 60);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::CompletedWaitPrize);
   player.Tap("HudResearch");
   player.Until("MedicalResearchTreeDetailScene");

@@ -14,6 +14,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "support/hospital_facts.h"
+#include "support/story.h"
 
 namespace testing_support {
 namespace {
@@ -38,14 +39,14 @@ bool IsClaimed(const std::string& id) {
                                                      : MissionManager::Instance()->MissionHasBeenClaimed(id);
 }
 
-// The passive mission of an episode that is on offer, or else the story's first unclaimed mission.
-std::string NextMission() {
-  for (const auto& record : Profile().ListPassiveMissions) {
-    if (Design().ConditionsDataMap.At(Design().PassiveMissionDataMap.At(record->id)->conditionid)->containerepisode > 0)
-      return record->id;
-  }
+// The story's first unclaimed mission, or before that an assignment of its episode.
+std::string NextMission(bool putsOffAssignments) {
   for (const auto& [id, row] : Design().MissionDataMap) {
-    if (row->grouptype == GroupType::Main && !IsClaimed(id)) return id;
+    if (row->grouptype != GroupType::Main || IsClaimed(id)) continue;
+    const bool needsAssignment =
+        StateOf(id) == MissionStates::Dormant || row->objectiveid == "PassiveMissionsCompleted";
+    const std::vector<std::string> assignments = ListedStoryAssignments();
+    return !assignments.empty() && (needsAssignment || !putsOffAssignments) ? assignments.front() : id;
   }
   throw PlayError("The story has no more missions");
 }
@@ -58,17 +59,18 @@ double Director::Entry::SecondsWaited() const {
   return sum;
 }
 
-Director::Director(Player& player) : screens(player), player_(player), lastEntryTime_(Slot<Clock>().UtcNow()) {}
+Director::Director(Player& player, Manner manner)
+    : screens(player), player_(player), isLazy_(manner == Manner::Lazy), lastEntryTime_(Slot<Clock>().UtcNow()) {}
 
 void Director::PlayThrough(const std::string& lastMission) {
   screens.GoHome();
-  while (!IsClaimed(lastMission)) Play(NextMission());
+  while (!IsClaimed(lastMission)) Play(NextMission(isLazy_));
 }
 
 void Director::PlayNext() {
   screens.GoHome();
   const auto isToPlay = [](const auto& row) { return row->grouptype == GroupType::Main && !IsClaimed(row->entryid); };
-  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission());
+  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission(isLazy_));
 }
 
 void Director::InvestInUpgrade(DepartmentType type) {
@@ -125,7 +127,7 @@ void Director::Pursue(const std::string& name, const std::function<bool()>& isRe
   reserved_.clear();
   player_.Skip(kSecondsOfThought);
   screens.GoHome();
-  if ((Slot<Clock>().UtcNow() - lastRound_).TotalMinutes() >= kMinutesBetweenRounds) {
+  if (!isLazy_ && (Slot<Clock>().UtcNow() - lastRound_).TotalMinutes() >= kMinutesBetweenRounds) {
     try {
       TendHospital();
     } catch (const LedAway&) {
@@ -264,6 +266,10 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
       return Build(type());
     case ObjectiveFamily::DepartmentsFinish: return BuildFloor();
     case ObjectiveFamily::DepartmentsFilled: return Fill(type());
+    case ObjectiveFamily::CyclesPerDepartment:
+      if (RoomOfType(type())->profileDepartmentData->StaffData.empty()) return Fill(type());
+      return Wait("task", 20);
+    case ObjectiveFamily::StaffAssignOnDepartment: return Rest(MostTired(StaffCategory::SURGEON));
     case ObjectiveFamily::DepartmentsUpgraded: return Upgrade(type());
     case ObjectiveFamily::StaffInBreakRoom: return Rest(MostTired(Constants::ParseEnum<StaffCategory>(id)));
     case ObjectiveFamily::Items:

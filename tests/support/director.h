@@ -28,7 +28,11 @@ class Director {
     double SecondsWaited() const;
   };
 
-  explicit Director(Player& player);
+  // A lazy one does nothing that a story row or a lesson does not ask for. It leaves an assignment until the story
+  // waits for it, looks after the hospital only while it has to wait, and builds high up and in the middle of a floor.
+  enum class Manner { Middling, Lazy };
+
+  explicit Director(Player& player, Manner manner = Manner::Middling);
 
   // Plays the episodes' missions as they come, until this one is claimed.
   void PlayThrough(const std::string& lastMission);
@@ -98,6 +102,7 @@ class Director {
   void Wait(const std::string& reason, double seconds = 60);
 
   Player& player_;
+  bool isLazy_;
   Entry entry_;
   engine::DateTime lastEntryTime_;
   engine::DateTime lastRound_;

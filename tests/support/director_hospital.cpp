@@ -41,15 +41,18 @@ std::string ItemName(DepartmentType type, int instance) {
   return fmt::format("{}{}_{}", name.starts_with("BEACH_") ? "" : "MAIN_", name, instance);
 }
 
-// The lowest of the slots that are marked for building.
-Ref<DepartmentObjectLogic> MarkedSlot() {
+// Of the slots that are marked for building, the lowest; or the one that is most in the way of a wide room.
+Ref<DepartmentObjectLogic> MarkedSlot(bool isAwkward) {
   auto slots = Rooms();
   std::erase_if(slots, [](const auto& slot) {
     return slot->departmentType != DepartmentType::COVERED ||
            !slot->object->FindDescendant("plus")->IsActiveInHierarchy();
   });
   if (slots.empty()) throw PlayError("No slot is marked for building");
-  return std::ranges::min(slots, {}, [](const auto& slot) { return slot->container->RoomNumber(); });
+  return std::ranges::min(slots, {}, [&](const auto& slot) {
+    const int floor = slot->container->RoomNumber() / 100, position = slot->container->RoomNumber() % 100;
+    return isAwkward ? std::pair(-floor, std::abs(2 * position - 5)) : std::pair(floor, position);
+  });
 }
 
 }  // namespace
@@ -57,7 +60,7 @@ Ref<DepartmentObjectLogic> MarkedSlot() {
 bool Director::HasCash(int amount) {
   if (player_.Amount("SoftCurrency") >= amount) return true;
   TendHospital();
-  const bool hasSideTasks = HospitalId() == LocalProfileData::kFirstHospitalId;
+  const bool hasSideTasks = !isLazy_ && HospitalId() == LocalProfileData::kFirstHospitalId;
   if (player_.Amount("SoftCurrency") < amount && !(hasSideTasks && WorkOnSideTask())) Wait("cash", 120);
   return false;
 }
@@ -175,13 +178,14 @@ void Director::Build(DepartmentType type) {
   const int owned = Profile().GetOwnedRoomAmount(type, HospitalId());
   if (Profile().PlayerRankAndLevel->Level < row->reputationlimits.at(owned))
     throw PlayError("The story has not brought the level for the " + EnumName(type));
+  if (!ActiveHospital()->gridLogic->IsConstructionPossible(row->slotsneeded, *row)) return BuildFloor();
   const std::string item = ItemName(type, owned + 1);
   if (!HasCash(PriceOf(item))) return;
   screens.Open("HudStore", "StoreScene");
   screens.Press("Rooms");
   screens.Press("Offer_" + item);
   screens.Open("ConfirmPurchase", "HospitalMainView");
-  const Room slot = MarkedSlot();
+  const Room slot = MarkedSlot(isLazy_);
   ShowRoom(slot);
   screens.Press("FreeSlot", slot->object);
   screens.Press("BuildAccept");
@@ -189,7 +193,9 @@ void Director::Build(DepartmentType type) {
 }
 
 void Director::BuildFloor() {
-  if (!AreBuildersFree() || !HasCash(PriceOf(ItemName(DepartmentType::EXPANSION_FLOOR, 1)))) return;
+  if (!RoomOfType(DepartmentType::EXPANSION_FLOOR)) throw PlayError("No floor is on offer");
+  const std::string item = ItemName(DepartmentType::EXPANSION_FLOOR, Profile().GetExtraFloorsAmount(HospitalId()) + 1);
+  if (!AreBuildersFree() || !HasCash(PriceOf(item))) return;
   ShowRoom(RoomOfType(DepartmentType::EXPANSION_FLOOR));
   screens.Open("BuildFloor", "FloorExpansionPrerequisitesScene");
   screens.Press("AcceptButton");

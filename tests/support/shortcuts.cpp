@@ -33,6 +33,10 @@ void WaitForHospital(Player& player) {
 
 void ReopenHospital(Player& player, double away) {
   player.Restart(away);
+  WaitForStartUp(player);
+  for (const auto& status : MissionManager::Instance()->missionStatus.Values()) {
+    if (status->missionData->shownarrativeonce) status->hasShowNarrative = true;
+  }
   ReachHospital(player);
 }
 

@@ -14,6 +14,7 @@ void WaitForStartUp(Player& player);
 // Waits until the hospital has loaded, whatever lies over it.
 void WaitForHospital(Player& player);
 // Quits, starts again `away` seconds later, and closes whatever greets the player.
+// The dialogue that a start would recall counts as heard.
 void ReopenHospital(Player& player, double away = 0);
 
 // Sets a currency or an item at the backend, and lets the game hear of it.

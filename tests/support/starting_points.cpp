@@ -125,7 +125,14 @@ void ReachHospital(Player& player) {
     player.Wait(0.5f);
     const bool covered = player.Top() != "HospitalMainView" || Slot<Input>().captures > 0;
     calmTurns = covered ? 0 : calmTurns + 1;
-    if (covered && !player.IsBusy()) player.CanTap("CloseButton") ? player.Tap("CloseButton") : player.Back();
+    if (!covered || player.IsBusy()) continue;
+    constexpr std::array kWaysOn = {"CloseButton", "EndDialogue", "NextLine"};
+    const auto way = std::ranges::find_if(kWaysOn, [&](const char* button) { return player.CanTap(button); });
+    if (way == kWaysOn.end()) {
+      player.Back();
+    } else {
+      player.Tap(*way);
+    }
   }
   player.Until("HospitalMainView", 1);
 }

@@ -55,4 +55,13 @@ void FinishStoryThrough(const std::string& lastId) {
   }
 }
 
+std::vector<std::string> ListedStoryAssignments() {
+  std::vector<std::string> ids;
+  for (const auto& record : Profile().ListPassiveMissions) {
+    const auto row = Design().PassiveMissionDataMap.At(record->id);
+    if (Design().ConditionsDataMap.At(row->conditionid)->containerepisode > 0) ids.push_back(record->id);
+  }
+  return ids;
+}
+
 }  // namespace testing_support

@@ -8,5 +8,7 @@ void FinishMission(const std::string& id);
 
 // The same for the main story up to and including this mission, with the passive missions on the way.
 void FinishStoryThrough(const std::string& lastId);
+// The listed assignments that belong to an episode.
+std::vector<std::string> ListedStoryAssignments();
 
 }  // namespace testing_support

@@ -215,6 +215,23 @@ TEST_F(TablesTest, TheCheckNamesWhatIsWrongWithARow) {
   EXPECT_THAT(problems, Not(Contains(HasSubstr("missing narrative"))));
 }
 
+TEST_F(TablesTest, TheCheckRefusesAMissionThatItsEpisodesEndDoesNotWaitFor) {
+  Table("MissionsData/a", R"({
+    "MissionDataEntries": [{"entryid": "first", "conditionid": "open"}, {"entryid": "side", "conditionid": "outside"},
+      {"entryid": "middle", "conditionid": "afterFirst"}, {"entryid": "last", "conditionid": "end"}],
+    "ConditionDataEntries": [{"entryid": "open", "containerepisode": 1}, {"entryid": "outside"},
+      {"entryid": "afterFirst", "missionidssucceed": "first", "containerepisode": 1},
+      {"entryid": "end", "missionidssucceed": "middle awaited", "containerepisode": 1}]})");
+  Table("NewMissionData/a", R"({"PassiveMissionEntries": [
+    {"entryid": "awaited", "conditionid": "afterFirst"}, {"entryid": "loose", "conditionid": "afterFirst"}]})");
+  ContentCheck check;
+  check.AddCheck(&CheckTables);
+  std::vector<std::string> problems = check.Run();
+
+  std::erase_if(problems, [](const std::string& problem) { return !problem.ends_with("does not wait for it"); });
+  EXPECT_THAT(problems, ElementsAre(HasSubstr("row loose: its episode's last mission, last,")));
+}
+
 // A misspelt field in a rule would otherwise stay hidden until a feature has rows of that type.
 TEST_F(TablesTest, EveryRuleOfTheCheckFitsItsRowType) {
   const auto withEmptyRows = [](Json lists) {

@@ -104,6 +104,7 @@ TEST(StoryMissions, ADonationIsTakenOnceAndOneWithoutARewardCompletesAtOnce) {
 
 TEST(StoryMissions, ARepeatingMissionComesBackAfterItsDays) {
   Journey player(StartingPoint::LateGame);
+  JumpPast(player, "MI050");
   Story().forceCompleteListMission("RP001");
   Story().giveListMissionReward(Listed("RP001"), {});
   EXPECT_EQ(StateOf("RP001"), MissionStates::Completed);
@@ -167,7 +168,7 @@ TEST(PassiveMissions, OneKeepsItsRoomAndStaffOverARestartUntilTheClaim) {
   passive()->giveListMissionReward(record());
   EXPECT_FALSE(MissionManager::isStaffAssigned(barry));
   EXPECT_TRUE(passive()->hasEmptyDepartment(*row));
-  EXPECT_EQ(StateOf("MI006"), MissionStates::CompletedWaitPrize);
+  player.WaitFor([] { return StateOf("MI006") == MissionStates::CompletedWaitPrize; }, "the mission that counts it", 5);
 }
 
 }  // namespace

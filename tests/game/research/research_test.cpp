@@ -60,7 +60,7 @@ TEST_F(ResearchTest, CostsGrowBeyondTheTableUpToTheirCaps) {
   const struct {
     int level, cost, stethoscopes, energy;
     float boost;
-  } cases[] = {{1, 300, 1, 10, 0.2f}, {2, 450, 2, 12, 0.22f}, {5, 900, 2, 15, 0.25f}, {1000, 50000, 10, 60, 0.6f}};
+  } cases[] = {{1, 300, 1, 10, 0.3f}, {2, 450, 2, 12, 0.33f}, {5, 900, 2, 15, 0.375f}, {1000, 50000, 10, 60, 0.6f}};
   for (const auto& expected : cases) {
     topics->researchTopicStatus.At("008")->treeLevel = expected.level;
     const LeveledResearchNode& node = *ResearchTreeLevelManager::Instance()->LeveledResearchNodes.At("008.001");
@@ -71,7 +71,7 @@ TEST_F(ResearchTest, CostsGrowBeyondTheTableUpToTheirCaps) {
     EXPECT_THAT(node.ResourceAmountRequired(), ElementsAre(expected.stethoscopes, 0, 0));
     EXPECT_THAT(node.StaffEnergyRequired(false), ElementsAre(expected.energy));
     EXPECT_FLOAT_EQ(node.GameBoostPercent(), expected.boost);
-    EXPECT_EQ(node.GameBoostTime(), 1);
+    EXPECT_EQ(node.GameBoostTime(), 8);
   }
 }
 

@@ -93,6 +93,7 @@ class TableCheck {
         if (row.type == rule.type) CheckRow(row, rule);
       }
     }
+    CheckEpisodeEnds();
     for (const RequiredIds& required : RequiredIdRules()) {
       if (!_ids.Contains(required.neededBy)) continue;
       for (const std::string& id : required.ids) RequireId("the tables", "the game", required.kind, id);
@@ -230,6 +231,41 @@ class TableCheck {
       }
     }
     if (ancestors.contains(node.fields["entryid"].Text())) _check.Report(node.where, "the node is its own ancestor");
+  }
+
+  // An episode ends only when all its missions have, so one that its last mission does not wait for would look optional
+  // and then stop the story without a word.
+  void CheckEpisodeEnds() {
+    OrderedMap<std::string, const CheckedRow*> conditions, conditionOfMission;
+    for (const CheckedRow& row : _rows) {
+      if (row.type == "ConditionDataEntry") conditions.Add(row.fields["entryid"].Text(), &row);
+    }
+    OrderedMap<std::string, std::vector<const CheckedRow*>> episodes;
+    for (const CheckedRow& row : _rows) {
+      if (row.type != "MissionDataEntry" && row.type != "PassiveMissionEntry") continue;
+      const CheckedRow* condition = conditions.Get(row.fields["conditionid"].Text());
+      if (!condition) continue;
+      conditionOfMission.Add(row.fields["entryid"].Text(), condition);
+      if (const int episode = condition->fields["containerepisode"].AsInt(); episode > 0)
+        episodes.GetOrAdd(fmt::format("{} {}", row.fields["availableinhospitalid"].Text(), episode)).push_back(&row);
+    }
+    for (auto missions : episodes.Values()) {
+      // Assignments are in a table of their own, so the last mission is the last story row.
+      std::ranges::stable_partition(missions, [](const CheckedRow* row) { return row->type == "PassiveMissionEntry"; });
+      const std::string last = missions.back()->fields["entryid"].Text();
+      std::set<std::string> awaited;
+      for (std::vector<std::string> open = {last}; !open.empty();) {
+        const std::string id = open.back();
+        open.pop_back();
+        const bool isNew = awaited.insert(id).second;
+        if (const CheckedRow* condition = conditionOfMission.Get(id); condition && isNew)
+          std::ranges::copy(ValuesOf(condition->fields["missionidssucceed"]), std::back_inserter(open));
+      }
+      for (const CheckedRow* mission : missions) {
+        if (!awaited.contains(mission->fields["entryid"].Text()))
+          _check.Report(mission->where, fmt::format("its episode's last mission, {}, does not wait for it", last));
+      }
+    }
   }
 
   ContentCheck& _check;

@@ -36,15 +36,6 @@ namespace {
 
 RowPtr<GeneralDataEntry> Setting(GeneralDataEntriesId id) { return Design().GeneralDataMap.Get(id); }
 
-// Whether a running mission forces its narrative, which is all that the narrative button can play.
-bool IsAnyNarrativeForced() {
-  const auto forces = [](const auto& record) {
-    const auto row = Design().MissionDataMap.Get(record->id);
-    return row && row->forcenarrative;
-  };
-  return std::ranges::any_of(Profile().HiddenMissions, forces) || std::ranges::any_of(Profile().ListMissions, forces);
-}
-
 bool IsInStock(const std::shared_ptr<ExtendedEntry>& entry) {
   if (!entry || !entry->Offer || !entry->Offer->StockOffer) return false;
   const StockOffer& stock = *entry->Offer->StockOffer;
@@ -213,7 +204,6 @@ void HospitalTopBarLogic::OverrideButtonsConfigurationForFTUE() {
   const auto gate = Setting(GeneralDataEntriesId::MissionNeededToShowStarterPack);
   if (gate && !MissionManager::Instance()->MissionHasBeenKilled(gate->stringvalue)) ToggleSpecialOfferButton(false);
   if (!DisasterManager::Instance()->IsDisasterSystemActive()) ToggleButton(DISASTER, false);
-  if (!IsAnyNarrativeForced()) ShowPart(NarrativeButton, false);
   ToggleButton(WORLDMAP, WorldMapHelper::IsWorldMapUnlocked());
   ToggleButton(REWARD_ADS, PlayerLevel() > 2);
   RefreshAchievementsButtonDisplay();

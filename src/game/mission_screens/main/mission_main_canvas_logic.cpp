@@ -173,7 +173,8 @@ void MissionMainCanvasLogic::SelectAtOpening() {
              !SelectFirst(rows, [](const auto& row) { return !row->mustForceToLastPosInList(); })) {
     SelectFirst(rows, [](const auto&) { return true; });
   }
-  // In a long list the chosen row may lie out of sight.
+  // The list stays at its top, where the story is, unless the player came for one mission.
+  if (!named && !_missionModel->selectedGrindMission) return;
   for (const auto& row : ShownRows(_story, _passive, _grind)) {
     if (row->MissionId() == missionDescriptionLogic->getSelectedMissionId())
       return _missionMainCanvasScroll->ScrollTo(RectOf(row));
