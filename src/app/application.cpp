@@ -32,6 +32,7 @@
 #include "game/mission_screens/components.h"
 #include "game/missions/components.h"
 #include "game/profile/components.h"
+#include "game/profile/saving/storage_banner.h"
 #include "game/research/components.h"
 #include "game/services/components.h"
 #include "game/staff/components.h"
@@ -83,13 +84,6 @@ bool IsQuietMoment() {
   return !isCovered && !hospital->isInEditMode && !hospital->IsInSelectionState() && Slot<Input>().TouchCount() == 0;
 }
 
-Ref<Object> ShowBanner(const std::string& sentence) {
-  const Ref<Object> banner = Instantiate("StorageBanner");
-  KeepAcrossLoads(banner);
-  banner->GetComponentInChildren<Text>()->SetText(sentence);
-  return banner;
-}
-
 const char* NoticeOf(Store::Opening opening) {
   using enum Store::Opening;
   switch (opening) {
@@ -104,12 +98,12 @@ const char* NoticeOf(Store::Opening opening) {
 
 // Tells the player of a damaged save, and for as long as the game cannot be saved.
 void ShowStorageTrouble() {
-  constexpr float kNoticeSeconds = 15;
   Storage& storage = Slot<Storage>();
-  if (const char* notice = NoticeOf(storage.Data().HowOpened())) Destroy(ShowBanner(notice), kNoticeSeconds);
+  if (const char* notice = NoticeOf(storage.Data().HowOpened())) game::ShowStorageNotice(notice);
   const auto banner = std::make_shared<Ref<Object>>();
-  storage.writeFailed.Add(
-      kNoOwner, [banner](const std::string& sentence) { Destroy(std::exchange(*banner, ShowBanner(sentence))); });
+  storage.writeFailed.Add(kNoOwner, [banner](const std::string& sentence) {
+    Destroy(std::exchange(*banner, game::ShowStorageBanner(sentence)));
+  });
   storage.writeRecovered.Add(kNoOwner, [banner] { Destroy(*banner); });
 }
 

@@ -11,6 +11,8 @@ class GamesService {
 
   virtual void Activate() = 0;
   virtual void Authenticate(engine::Event<bool> onDone) = 0;
+  // Whether the player is being asked to sign in.
+  virtual bool IsSignInVisible() const = 0;
   // A player who signed in at an earlier start is signed in without being asked.
   virtual bool IsAuthenticated() const = 0;
   virtual std::string UserId() const = 0;

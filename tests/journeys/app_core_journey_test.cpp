@@ -1,7 +1,13 @@
 // Start-up, the back key, the camera, the clock and a restart, played in the hospital.
 
+#include "engine/base/clock.h"
 #include "engine/graphics/camera.h"
+#include "engine/input/input.h"
+#include "engine/storage/preferences.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/dropdown.h"
+#include "game/app_core/conditions/conditions.h"
+#include "game/app_core/debug/debug_menu_controller.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
@@ -9,9 +15,12 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/video/media_player.h"
+#include "game/missions/disasters/disaster_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/tutorial/steps/vod_odo_manager.h"
 #include "support/journey.h"
 #include "support/shortcuts.h"
+#include "support/surgeon.h"
 
 namespace game {
 namespace {
@@ -19,6 +28,7 @@ namespace {
 using namespace testing_support;
 
 constexpr const char* kHospital = "HospitalMainView";
+constexpr VodOdoID kStep = VodOdoID::OverviewHospital;
 constexpr const char* kMessage = "BaseSmallPopUp";
 constexpr const char* kRetry = "BaseSmallPopUpNotClose";
 
@@ -53,6 +63,82 @@ TEST(StartJourney, DeletingTheBundleCacheReachesTheHospitalAgain) {
   player.Until("StoreScene");
 }
 
+TEST(StartJourney, TheFilmWaitsWhileTheWindowIsPutAway) {
+  Journey player;
+  AnswerFirstQuestions(player);
+  player.Until("IntroVideo");
+  player.Wait(1);
+  player.Minimise(600);
+  player.Wait(1);
+  EXPECT_TRUE(MediaPlayer::Instance()->IsPlaying());
+  player.WaitFor([&] { return player.Sees("hands you the keys"); }, "the opening line");
+}
+
+TEST(DebugMenuJourney, ItOpensOverAGuidedStepAndClosesOrAnswersIt) {
+  for (const char* command : {"CloseStep", "DoStep"}) {
+    Journey player({.from = StartingPoint::TutorialDone, .development = true});
+    Profile().RemoveVodOdoSeenData(kStep);
+    VodOdoManager::Instance()->RequestVodOdoDisplay(kStep);
+    player.Until("VodOdoesScene");
+    player.Wait(2);
+    const auto box = Scenes().GetLastSceneControllerOnScreen();
+    player.Tap("DebugMenuButton");
+    player.Tap(command);
+    player.WaitFor([&] { return !box; }, command, 5);
+  }
+}
+
+TEST(DebugMenuJourney, ItsCommandsEndAndResetDisastersAndForgetStepsAndBundles) {
+  Journey player({.from = StartingPoint::LateGame, .development = true});
+  const std::string hospital = ActiveHospitalId();
+  const auto disaster = DisasterManager::Instance()->currentHospitalDisasters.Get(hospital);
+  ASSERT_TRUE(disaster);
+  player.Tap("DebugMenuButton");
+  for (const auto& [command, state] : {std::pair("WinDisaster", DisasterState::WaitingForReward),
+                                       {"FailDisaster", DisasterState::WaitingForFailureConfirmation}}) {
+    player.Tap(command);
+    EXPECT_EQ(disaster->status, state);
+  }
+  player.Tap("ResetDisasters");
+  EXPECT_LE(disaster->status, DisasterState::InPreparation);
+  Profile().StarDisasterGenerationColdown(hospital);
+  player.Tap("EndCooldown");
+  EXPECT_FALSE(Profile().IsInterGenerationColdown(hospital));
+
+  player.Tap("DeleteSizeCache");
+  EXPECT_FALSE(Preferences::HasKey("LastAB"));
+
+  const auto dropdowns = FindObjectOfType<DebugMenuController>()->GetComponentsInChildren<Dropdown>();
+  dropdowns.at(0)->SetValue(12);
+  dropdowns.at(1)->SetValue(7);
+  const size_t seen = Profile().VodOdoSeenStates.size();
+  player.Tap("ForgetSteps");
+  EXPECT_EQ(Profile().VodOdoSeenStates.size(), seen - 6);
+  EXPECT_EQ(dropdowns.at(0)->Value(), 7);
+}
+
+TEST(DebugMenuJourney, ItListsTheRecordedEventsOfAKind) {
+  Journey player({.from = StartingPoint::TutorialDone, .development = true});
+  for (const char* button : {"HudStore", "BackButton", "DebugMenuButton", "TrackUIElementClicked"}) player.Tap(button);
+  player.Wait(0.2f);
+  EXPECT_TRUE(player.Sees(R"({"element":"STOR_001"})"));
+  player.Tap("TrackUIElementClicked");
+  player.Wait(0.2f);
+  EXPECT_FALSE(player.Sees("STOR_001"));
+}
+
+TEST(ConditionsJourney, TheyCountTheLevelAndTheRoomsOfTheRunningGame) {
+  Journey player(StartingPoint::LateGame);
+  const std::pair<const char*, int> cases[] = {
+      {R"("playerLevel")", 14},
+      {R"({"departments": {"departmentType": "WARD", "hospitalId": "MAIN_HOSPITAL"}})", 2},
+      {R"({"departments": {"hospitalId": "NOWHERE"}})", 0},
+      {R"({"departments": {}})", static_cast<int>(Profile().DepartmentsOwned.size())},
+  };
+  for (const auto& [text, value] : cases)
+    EXPECT_EQ(Conditions::DataSourceFactory().Deserialize(Json::Parse(text))->GetValue(), value) << text;
+}
+
 TEST(ScreensJourney, BackClosesAMessageAndThenTheScreenUnderIt) {
   Journey player(StartingPoint::TutorialDone);
   player.Tap("HudStore");
@@ -60,11 +146,48 @@ TEST(ScreensJourney, BackClosesAMessageAndThenTheScreenUnderIt) {
   for (const bool cancel : {true, false}) {
     InitializationManager::DisplayExitGamePopUp();
     player.Until(kMessage);
-    cancel ? player.Tap("DeclineButton") : player.Back();
+    if (cancel) {
+      player.Tap("DeclineButton");
+    } else {
+      player.Back();
+    }
     player.Until("StoreScene", 1);
   }
   player.Back();
   player.Until(kHospital, 1);
+}
+
+TEST(ScreensJourney, TheBackKeyDoesNotTakeAScreenFromUnderAPopUpThatIsLoading) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button : {"HudMap", "Map_BEACH_HOSPITAL"}) player.Tap(button);
+  player.WaitFor([&] { return player.CanTap("MapInfo"); }, "the hospital's panel");
+  player.Wait(1);
+  player.Press(CentreOf(FindObject("MapInfo")));
+  Slot<Input>().KeyDown(Key::Back);
+  player.Release();
+  player.Until("HospitalInfo", 2);
+  EXPECT_EQ(player.Scenes().front(), "WorldMap");
+}
+
+TEST(StartJourney, TheBackKeyLeadsNowhereDuringAStart) {
+  Journey player(StartingPoint::TutorialDone);
+  player.Restart();
+  player.afterFrame = [] { Slot<Input>().KeyDown(Key::Back); };
+  WaitForHospital(player);
+}
+
+TEST(ConnectionJourney, TheHospitalGoesOnWhenTheMachinesClockIsSetBack) {
+  Journey player(StartingPoint::TutorialDone);
+  const DateTime before = TimeManager::Now();
+  for (const double away : {-3 * 3600.0, 600.0}) ReopenHospital(player, away);
+  EXPECT_NEAR((TimeManager::Now() - before).TotalSeconds(), 600, 30);
+
+  player.Wait(20);
+  const DateTime played = TimeManager::Now();
+  Slot<Clock>().Advance(TimeSpan::FromHours(-3));
+  player.Minimise(1);
+  player.Wait(3);
+  EXPECT_NEAR((TimeManager::Now() - played).TotalSeconds(), 3.5, 1);
 }
 
 TEST(ScreensJourney, AScreenTakesTapsAgainThoughItLostACanvasWhileCovered) {

@@ -1,5 +1,6 @@
 // Start-up, screens, pop-ups, the clock and the camera, played where no feature interferes.
 
+#include "engine/assets/localization.h"
 #include "engine/base/device.h"
 #include "engine/graphics/camera.h"
 #include "engine/storage/preferences.h"
@@ -208,6 +209,45 @@ TEST_F(RunningTest, AMessageClosesOnceAndOnlyWhenItShould) {
   EXPECT_EQ(player.Top(), kMessage);
 }
 
+TEST_F(RunningTest, APopUpThatOnlyItsActionsCloseStaysThroughAcceptOutsideAndBack) {
+  const auto model = std::make_shared<PopUpModel>(PopUpSceneIndex::TutorialConfirmationPopUp);
+  model->onAcceptAction = Note('a');
+  model->onDeclineAction = Note('d');
+  model->buttonAcceptTextKey = "OK";
+  PopUps().ShowPopUp(model);
+  player.Tap("AcceptButton");
+  player.Tap(kOutside);
+  player.Back();
+  player.Wait(0.5f);
+  EXPECT_EQ(calls, "a");
+  EXPECT_EQ(player.Top(), "TutorialConfirmationPopUp");
+}
+
+TEST_F(RunningTest, EachErrorOfTheStartUpShowsOnceAndTheFatalOnesEndTheGame) {
+  const auto showsAlone = [&](const char* popUp, const char* key) {
+    player.Until(popUp);
+    player.Wait(0.5f);
+    player.ExpectTidyScreen();
+    EXPECT_THAT(player.PopUps(), ElementsAre(popUp));
+    EXPECT_TRUE(player.Sees(Translate(key))) << key;
+  };
+  for (int times = 0; times < 2; ++times) StartUp()->showABVersionRetrievalError();
+  showsAlone(kRetry, "General/Connection_Error_Desc");
+  player.Tap("AcceptButton");
+  player.Until(kIdle);
+
+  for (int times = 0; times < 2; ++times) StartUp()->ShowABErrorPopUp();
+  showsAlone(kMessage, "General/AssetBundle_Error_Desc");
+  StartUp()->HideABErrorPopUp();
+  player.Until(kIdle);
+  EXPECT_FALSE(Slot<World>().IsQuitRequested());
+
+  WebRequestManager::Instance()->ShowResponseErrorPopUp();
+  showsAlone(kMessage, "Store/IAP_Error_Other_Restart");
+  player.Back();
+  EXPECT_TRUE(Slot<World>().IsQuitRequested());
+}
+
 TEST_F(RunningTest, QueuedPopUpsComeLowestNumberFirst) {
   PopUpQueue queue;
   for (const int priority : {3, 1, 2}) {
@@ -256,6 +296,16 @@ TEST_F(RunningTest, AMissingSceneLeavesTheGameUsable) {
   player.Wait(0.5f);
   EXPECT_FALSE(StartUp()->LoadingScreenLogic->isActive());
   EXPECT_TRUE(InputManager::Instance()->IsInputActive());
+}
+
+TEST_F(RunningTest, APopUpThatAChangeOfSceneOvertakesGoesQuietly) {
+  for (int frames = 0; frames < 5; ++frames) {
+    PopupUtilities::ShowWarningPopup("", "General/Exit_Game_PopUp_Desc", "OK");
+    player.Frames(frames);
+    ShowIdleScene();
+    player.Frames(2);
+    EXPECT_TRUE(InputManager::Instance()->IsInputActive()) << frames;
+  }
 }
 
 TEST_F(RunningTest, AScreenThatFailsDoesNotHoldUpTheTransition) {
@@ -307,6 +357,31 @@ TEST_F(RunningTest, OneTestsTimeOutIsNoAnswerToAnother) {
   player.Wait(5);
   EXPECT_TRUE(web->ServerIsOffline);
   EXPECT_GE(TimeManager::Now(), before.AddSeconds(7));
+}
+
+TEST_F(RunningTest, ARetryThatWorksClosesItsOwnPopUpWhateverOpenedMeanwhile) {
+  const std::function<void()> ways[] = {
+      [&] { RegainFocus(); }, [&] { PopUps().ShowPopUp(std::make_shared<InternetNotConnectedPopUpModel>()); }};
+  for (const auto& loseConnection : ways) {
+    GoOffline();
+    loseConnection();
+    player.WaitFor([&] { return player.CanTap("AcceptButton"); }, "the retry");
+    player.Service("backend", "ok");
+    player.Tap("AcceptButton");
+    ShowWarning("");
+    player.Wait(1);
+    ASSERT_THAT(player.PopUps(), ElementsAre(kMessage));
+    player.Tap("AcceptButton");
+    player.Until(kIdle);
+  }
+}
+
+TEST_F(RunningTest, ALongPauseIsNoTimeOut) {
+  CoroutineUtils::Start(WebRequestManager::Instance()->connectionTest());
+  player.Frames(2);
+  player.Skip(60);
+  player.Wait(1);
+  EXPECT_FALSE(WebRequestManager::Instance()->ServerIsOffline);
 }
 
 TEST_F(RunningTest, TheLostConnectionPopUpRetriesByItself) {

@@ -1,6 +1,11 @@
 // What the player has earned, through levels, restarts, kills and a change of account.
 
+#include "engine/storage/preferences.h"
+#include "engine/storage/storage.h"
+#include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/profile/profile_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "support/journey.h"
@@ -62,6 +67,42 @@ TEST(ProfileJourney, TheFreeGemsRunOutAndComeBackAfterTheirHours) {
   OpenGems(player);
   WatchForGems(player);
   EXPECT_TRUE(Profile().IsVideoAdAvailable(kMain));
+}
+
+TEST(ProfileJourney, MinimisingSavesWhatAKillWouldOtherwiseLose) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerName = "Ash";
+  Slot<World>().SetPaused(true);
+  Slot<Storage>().Commit();
+  player.KillAndRestart();
+  WaitForStartUp(player);
+  EXPECT_EQ(Profile().PlayerName, "Ash");
+}
+
+TEST(ProfileJourney, ThePlayerIsToldWhenNoCopyCanBeRead) {
+  for (const bool remoteIsReadable : {true, false}) {
+    Journey player(StartingPoint::TutorialDone);
+    player.AllowError("cannot be read");
+    ProfileManager::Instance()->ProfileSave = false;
+    Preferences::SetString(ProfileManager::kLocalSaveKey, "{broken");
+    if (!remoteIsReadable) Nexaro::Instance()->SetPrivateGameState("{broken too");
+    player.Restart();
+    WaitForStartUp(player);
+    player.Wait(1);
+    EXPECT_EQ(Profile().PlayerName == "Robin", remoteIsReadable);
+    EXPECT_EQ(player.Sees("could not be read"), !remoteIsReadable);
+  }
+}
+
+TEST(ProfileJourney, AResetOpensANewHospital) {
+  Journey player(StartingPoint::TutorialDone);
+  CoroutineUtils::Start(ProfileManager::Instance()->ResetProfile(true));
+  player.Wait(1);
+  WaitForHospital(player);
+  player.Wait(3);
+  EXPECT_EQ(Profile().PlayerRankAndLevel->Level, 1);
+  EXPECT_TRUE(Room(201));
+  EXPECT_EQ(Profile().GetOwnedRoomAmount(DepartmentType::WARD, kMain), 0);
 }
 
 class KeptSave : public testing::TestWithParam<bool> {};

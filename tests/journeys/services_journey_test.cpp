@@ -1,8 +1,10 @@
 // The outside services as a player meets them in the hospital.
 
 #include "engine/base/device.h"
+#include "engine/input/input.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/startup/initialization_manager.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
@@ -10,11 +12,13 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
 #include "game/services/social/social_user_manager.h"
 #include "game/store/economy/reputation_handler.h"
+#include "game/store/purchases/iap_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "providers/local/services/local_analytics.h"
 #include "providers/local/services/local_games_service.h"
@@ -154,6 +158,11 @@ TEST(ServicesJourney, DisagreeingInTheSettingsEndsTheAdvertsAtTheNextStart) {
   EXPECT_TRUE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
   ReopenHospital(player);
   EXPECT_FALSE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
+  player.Tap("HudStore");
+  player.Tap("Tab_Gems");
+  Look(player, "Offer_AdvertGems");
+  EXPECT_TRUE(player.Sees("need your consent"));
+  EXPECT_FALSE(player.Sees("Finding an advert"));
 }
 
 TEST(ServicesJourney, ALostSurgeryUnlocksTheWoodenScalpel) {
@@ -184,12 +193,12 @@ TEST(ServicesJourney, TheRatingPromptComesOnReturningToTheHospitalUntilItIsAnswe
     player.Wait(2);
   };
   Profile().PlayerRankAndLevel->Level = 6;
-  FinishStoryThrough("MI020");
+  FinishStoryThrough("MI049");
   ReopenHospital(player);
   visitStore();
   EXPECT_EQ(player.Top(), "HospitalMainView");
 
-  MissionManager::Instance()->missionStatus.At("MI021")->missionState = MissionStates::Killed;
+  MissionManager::Instance()->missionStatus.At("MI050")->missionState = MissionStates::Killed;
   visitStore();
   Look(player, "Star3");
   std::string opened;
@@ -278,6 +287,227 @@ TEST(ServicesJourney, InvitedFriendsWhoBeginToPlayLightTheBadge) {
   player.Tap("HudMenu");
   Look(player, "HudSocial");
   EXPECT_TRUE(FindObject("friendsBadge"));
+}
+
+TEST(AccountJourney, ALoginThatTheBackendNeverAcceptedIsNoConnection) {
+  for (const std::string_view mishap : {"fail", "silent", "quit"}) {
+    SCOPED_TRACE(mishap);
+    Journey player(StartingPoint::TutorialDone);
+    OpenFromMenu(player, "HudSocial");
+    player.Tap("Connect");
+    Look(player, "Robin Vale");
+    if (mishap == "quit") {
+      player.Press(CentreOf(FindObject("Robin Vale")));
+      player.Release();
+      ReopenHospital(player);
+      OpenFromMenu(player, "HudSocial");
+    } else {
+      player.Service("backend", mishap);
+      player.Tap("Robin Vale");
+      player.Wait(2);
+      if (mishap == "fail") player.Tap("AcceptButton");
+      player.Service("backend", "ok");
+      player.Wait(25);
+    }
+    EXPECT_FALSE(SocialUserManager::IsLoggedIn());
+    ASSERT_FALSE(player.CanTap("Disconnect"));
+
+    player.Tap("Connect");
+    player.Tap("Robin Vale");
+    Look(player, "Disconnect");
+    EXPECT_EQ(Profile().PlayerName, "Robin");
+  }
+}
+
+// Taps a button and quits that many frames later.
+void TapAndQuit(Journey& player, const std::string& button, int frames) {
+  Look(player, button);
+  player.Press(CentreOf(FindObject(button)));
+  player.Release();
+  player.Frames(frames);
+  player.Restart();
+  WaitForStartUp(player);
+}
+
+TEST(AccountJourney, TheHospitalThatWasLeftBehindDoesNotFollowThePlayerThroughAQuit) {
+  for (const int frames : {0, 1, 4}) {
+    SCOPED_TRACE(frames);
+    {
+      Journey player(StartingPoint::TutorialDone);
+      Connect(player, "Sam Rivers");
+      TapAndQuit(player, "KeepRemote", frames);
+      EXPECT_EQ(player.Amount(kCash), 24000);
+      EXPECT_NE(Profile().PlayerName, "Robin");
+    }
+    Journey player(StartingPoint::TutorialDone);
+    Connect(player, "Robin Vale");
+    player.Tap("Disconnect");
+    TapAndQuit(player, "AcceptButton", frames);
+    EXPECT_FALSE(SocialUserManager::IsLoggedIn());
+    EXPECT_NE(Profile().PlayerName, "Robin");
+  }
+}
+
+TEST(AccountJourney, AfterAnAuthenticationErrorHospitalAndWalletAreOneUsers) {
+  const struct {
+    bool connected;
+    std::vector<std::string> taps;
+    bool keepsHospital;
+  } cases[] = {
+      {true, {"DeclineButton"}, false},
+      {true, {"AcceptButton", "Sam Rivers"}, false},
+      {false, {"DeclineButton"}, true},
+      {false, {"AcceptButton", "Sam Rivers", "KeepLocal"}, true},
+  };
+  for (const auto& [connected, taps, keepsHospital] : cases) {
+    SCOPED_TRACE(fmt::format("{} {}", connected, taps.back()));
+    Journey player(StartingPoint::TutorialDone);
+    SetBalance(player, kCash, 7777);
+    if (connected) {
+      Connect(player, "Robin Vale");
+      player.Tap("BackButton");
+      ReachHospital(player);
+    }
+    providers::LocalBackend::Current().Send("AuthenticationError", providers::SdkError::InvalidVorluTokenError);
+    Look(player, "DeclineButton");
+    player.Tap(Vec2(20, 700));
+    for (const std::string& tap : taps) player.Tap(tap);
+    WaitForReload(player);
+    EXPECT_EQ(Profile().PlayerName == "Robin", keepsHospital);
+    EXPECT_EQ(player.Amount(kCash) == 7777, keepsHospital);
+    EXPECT_EQ(Profile().hasStaffProfileDataByType("Doctor_Amara"), keepsHospital);
+  }
+}
+
+TEST(AccountJourney, TheBackKeyDisturbsNeitherAMergeNorTheRestartAfterIt) {
+  Journey player(StartingPoint::TutorialDone);
+  Connect(player, "Sam Rivers");
+  const auto pressBackUntil = [&](const std::function<bool()>& done) {
+    for (int frames = 0; frames < 600 && !done(); ++frames) {
+      Slot<Input>().KeyDown(Key::Back);
+      player.Frames();
+    }
+  };
+  pressBackUntil([&] { return player.CanTap("KeepLocal"); });
+  player.Tap("KeepLocal");
+  pressBackUntil([&] { return player.Scenes().front() == "HospitalMainView"; });
+  ReachHospital(player);
+  EXPECT_EQ(Profile().PlayerName, "Robin");
+}
+
+TEST(ServicesJourney, TheFilmWaitsForTheSignInQuestionWhichTheBackKeyDeclines) {
+  Journey player;
+  player.AllowError("Login Failure");
+  for (const char* button : {"AgeAccept", "ConsentAgree"}) player.Tap(button);
+  player.Wait(40);
+  EXPECT_FALSE(IsGameReady());
+  player.Back();
+  player.Until("IntroVideo");
+  EXPECT_FALSE(player.CanTap("GamesSignInAccept"));
+}
+
+TEST(ServicesJourney, TheDailyBonusOpensAtOnceWhenThePlayerAsksForIt) {
+  Journey player(StartingPoint::LateGame);
+  for (int times = 0; times < 2; ++times) {
+    player.Tap("HudDailyBonus");
+    EXPECT_TRUE(player.Sees("Daily bonus"));
+    player.Tap("CloseButton");
+  }
+}
+
+TEST(ServicesJourney, AnOfferCountsAsShownOnlyOnceItHasOpened) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto askForOffer = [] {
+    providers::LocalBackend::Current().clockOffset = TimeSpan::FromDays(30);
+    Nexaro::Instance()->RequestSplashScreen("HospitalMainView_SPLASH_03");
+  };
+  player.Tap("HudStore");
+  askForOffer();
+  player.Wait(2);
+  ReopenHospital(player);
+  askForOffer();
+  player.WaitFor([&] { return player.CanTap("BackendAction"); }, "the offer", 3);
+}
+
+TEST(ServicesJourney, InviteFollowHelpAndCopyReachTheirServices) {
+  Journey player(StartingPoint::TutorialDone);
+  OpenFromMenu(player, "HudSettings");
+  player.Tap("CopyPlayerId");
+  EXPECT_EQ(Slot<Device>().clipboard, Nexaro::Instance()->GetNexaroUserId());
+  player.Tap("CopyDeviceId");
+  EXPECT_EQ(Slot<Device>().clipboard, Nexaro::Instance()->GetDeviceId());
+  player.Tap("Contact");
+  Look(player, "BackendAction");
+  EXPECT_TRUE(player.Sees("Help centre"));
+  for (const char* button : {"BackendAction", "SettingsBack"}) player.Tap(button);
+
+  Connect(player, "Robin Vale");
+  std::string opened;
+  Slot<Device>().urlOpened.Add(kNoOwner, [&](const std::string& url) { opened = url; });
+  player.Tap("FollowPage");
+  EXPECT_THAT(opened, testing::StartsWith("https://"));
+  for (const char* button : {"InviteFriends", "SocialSend"}) player.Tap(button);
+  player.WaitFor([&] { return player.CanTap("Disconnect"); }, "the hub");
+  player.Wait(25);
+  SocialUserManager::Instance()->FetchFriendsPlaying(true);
+  player.Frames(3);
+  EXPECT_TRUE(Holds(SocialUserManager::Instance()->FriendList, "Arlo Finch", &SocialFriend::name));
+}
+
+TEST(ServicesJourney, TheFreeGiftsLeadToTheAdvertsForGemsAndForCash) {
+  Journey player(StartingPoint::LateGame);
+  for (const auto& [gift, offer, currency] : {std::tuple("AdvertForGems", "Offer_AdvertGems", "HardCurrency"),
+                                              {"AdvertForCash", "Offer_AdvertCash", kCash}}) {
+    const int before = player.Amount(currency);
+    for (const char* button : {"HudRewardAds", gift, offer}) player.Tap(button);
+    Look(player, "AdvertClose");
+    player.Tap("AdvertClose");
+    player.Wait(2);
+    EXPECT_GT(player.Amount(currency), before);
+    ReachHospital(player);
+  }
+}
+
+TEST(ServicesJourney, APlatformStoreThatFailsSellsNothingAndSaysSo) {
+  for (const bool fromTheStart : {true, false}) {
+    Journey player(StartingPoint::TutorialDone);
+    const int gems = player.Amount("HardCurrency");
+    player.AllowError("IAP manager is not initialized");
+    if (fromTheStart) player.Restart();
+    player.Service("store", "fail");
+    ReachHospital(player);
+    player.Tap("HudStore");
+    player.Tap("Tab_Gems");
+    player.Wait(1);
+    player.ExpectTidyScreen();
+    player.Tap("Offer_curavale.gems.case");
+    player.Wait(1);
+    EXPECT_EQ(player.Sees("Unavailable"), fromTheStart);
+    EXPECT_EQ(player.Top(), fromTheStart ? "StoreScene" : "BaseSmallPopUp");
+    EXPECT_EQ(player.Amount("HardCurrency"), gems);
+
+    auto& reports = Slot<providers::LocalAnalytics>().events;
+    reports.clear();
+    IAPManager::Instance()->RestorePurchases();
+    EXPECT_EQ(reports.size(), fromTheStart ? 0u : 1u) << "Only a store that has started reports that it cannot";
+  }
+}
+
+TEST(AccountJourney, TheBackendMayAskForALoginAndASyncErrorFetchesTheDataAgain) {
+  Journey player(StartingPoint::TutorialDone);
+  auto& backend = providers::LocalBackend::Current();
+  backend.SetBalance(kCash, 7777);
+  backend.TakeReplies();
+  backend.Send("UserDataSyncError");
+  player.Frames(2);
+  EXPECT_EQ(player.Amount(kCash), 7777);
+
+  backend.Send("RequestLogin");
+  player.Tap("Robin Vale");
+  player.WaitFor(SocialUserManager::IsLoggedIn, "the login");
+  backend.Send("LogoutFailed", providers::SdkError::SocialLoginServerError);
+  player.Until("BaseSmallPopUp");
+  EXPECT_TRUE(SocialUserManager::IsLoggedIn());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <CLI/CLI.hpp>
 
 #include "engine/base/text.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/director.h"
 #include "support/nurse.h"
 #include "support/referee.h"
@@ -11,6 +12,7 @@
 namespace {
 
 using namespace engine;
+using providers::LocalBackend;
 using testing_support::Player;
 using testing_support::PlayError;
 using testing_support::Referee;
@@ -21,7 +23,8 @@ constexpr const char* kHelp = R"(Commands, one a line; points are screenshot pix
   tap NAME | tap "TEXT" | tap X Y | drag X1 Y1 X2 Y2 ... SECONDS | zoom N | type TEXT | back
   wait SECONDS | until SCENE | skip SECONDS
   operate | nurse | story MISSION
-  resize WIDTHxHEIGHT | restart [SECONDS AWAY] | service NAME ok|fail|silent | monkey FRAMES)";
+  resize WIDTHxHEIGHT | restart [SECONDS AWAY] | service NAME ok|fail|silent | monkey FRAMES
+  clock SECONDS | deeplink TOKEN | push CURRENCY AMOUNT | error login|logout|authentication|sync|lock)";
 
 // The rest of a line, without the quotes around it.
 class Arguments {
@@ -57,11 +60,50 @@ Json Check(Referee& referee) {
   return Json::Object({{"ok", breaches.empty()}, {"breaches", ToJson(std::vector(breaches.begin(), breaches.end()))}});
 }
 
+void SendError(std::string_view kind) {
+  using providers::SdkError;
+  constexpr std::tuple<std::string_view, std::string_view, SdkError> kErrors[] = {
+      {"login", "LoginFailed", SdkError::SocialLoginServerError},
+      {"logout", "LogoutFailed", SdkError::SocialLoginServerError},
+      {"authentication", "AuthenticationError", SdkError::InvalidVorluTokenError},
+      {"sync", "UserDataSyncError", SdkError::UserDataServerError},
+      {"lock", "UserDataLockError", SdkError::UserDataServerError},
+  };
+  for (const auto& [name, message, error] : kErrors) {
+    if (name == kind) return LocalBackend::Current().Send(message, error);
+  }
+  throw PlayError(fmt::format("The backend has no error \"{}\"", kind));
+}
+
+// What happens on the server's side. Answers whether the command is one of those.
+bool RunOnBackend(Player& player, std::string_view command, const Arguments& arguments) {
+  LocalBackend& backend = LocalBackend::Current();
+  if (command == "clock") {
+    backend.clockOffset = TimeSpan::FromSeconds(arguments.Number(0));
+    // The game asks for the time a second after its window comes back.
+    player.Minimise(0);
+    player.Wait(1.5f);
+  } else if (command == "deeplink") {
+    backend.OpenDeepLink(arguments.Word(0));
+  } else if (command == "push") {
+    if (!backend.Content().goods.Contains(arguments.Word(0)))
+      throw PlayError("There is no currency " + arguments.Word(0));
+    backend.ReceivePush(arguments.Word(0), TruncateToInt(arguments.Number(1)));
+  } else if (command == "error") {
+    SendError(arguments.Word(0));
+  } else {
+    return false;
+  }
+  player.Frames(2);
+  return true;
+}
+
 Json Run(Player& player, Referee& referee, std::string_view command, const Arguments& arguments) {
   if (command == "check") return Check(referee);
   if (command == "service") referee.servicesAreSound = false;
   if (command == "screen") return player.Screen();
   if (command == "state") return player.State();
+  if (RunOnBackend(player, command, arguments)) return Json::Object();
   const OrderedMap<std::string, std::function<void()>> actions = {
       {"tap", [&] { arguments.IsPoint() ? player.Tap(arguments.Point(0)) : player.Tap(arguments.text); }},
       {"drag", [&] { Drag(player, arguments); }},

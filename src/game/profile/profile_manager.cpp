@@ -11,21 +11,26 @@
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/consistency/game_state.h"
 #include "game/backend_bridge/consistency/profile_data.h"
+#include "game/content_data/rows/hospital_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_model.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/saving/storage_banner.h"
 
 namespace game {
 
 namespace {
 
+bool IsEmptyCopy(const std::string& text) { return text.empty() || text == "{}"; }
+
 // Null for an empty copy. A copy that cannot be read counts as empty too, but its text is first set aside under a key
 // of its own, because the next save overwrites it.
 std::shared_ptr<LocalProfileData> ReadCopy(const std::string& text) {
-  if (text.empty() || text == "{}") return nullptr;
+  if (IsEmptyCopy(text)) return nullptr;
   auto profile = LocalProfileData::FromJson(text);
   if (!profile) Preferences::SetString(ProfileManager::UnreadableCopyKey(text), text);
   return profile;
@@ -93,9 +98,13 @@ void ProfileManager::InitializeMovieEpisodesData() {
 void ProfileManager::LoadProfile() {
   LocalProfileData = std::make_shared<game::LocalProfileData>();
   LocalProfileData->Load();
-  const auto local = ReadCopy(Preferences::GetString(kLocalSaveKey));
-  const auto remote = ReadCopy(GameState::LoadProfile());
-  if (const auto chosen = ChooseCopy(local, remote)) LocalProfileData = chosen;
+  const std::string localText = Preferences::GetString(kLocalSaveKey);
+  const std::string remoteText = GameState::LoadProfile();
+  if (const auto chosen = ChooseCopy(ReadCopy(localText), ReadCopy(remoteText))) {
+    LocalProfileData = chosen;
+  } else if (!IsEmptyCopy(localText) || !IsEmptyCopy(remoteText)) {
+    ShowStorageNotice(Translate("CrossDevice/Unreadable_Save"));
+  }
   LocalProfileData->initAfterLoad();
 }
 
@@ -166,12 +175,24 @@ void ProfileManager::OnAppQuit() {
 Routine ProfileManager::ResetProfile(bool destroyLocal) {
   LoadingScreen()->ActivateLoadingLoop();
   if (destroyLocal) {
+    // The hospitals outlive a change of scene, and get their first rooms only when they are loaded anew.
+    HospitalPresenter::Reset();
     LocalProfileData->Reset();
     _departmentsByHospitallMap.Clear();
     StaffUsedByDepartments.Clear();
     MissionManager::Instance()->ResetMissions();
     PassiveMissionManager::Instance()->ResetMissions();
     ProgressiveMissionManager::Instance()->ResetMissions();
+    // Only the start-up would otherwise make again what was emptied.
+    for (const auto& [id, row] : Design().HospitalEntriesData) {
+      if (row->defaultskinid.empty()) continue;
+      LocalProfileData->OwnedSkins.Set(row->defaultskinid, 1);
+      LocalProfileData->SetHospitalSkin(id, row->defaultskinid);
+    }
+    InitializeMovieEpisodesData();
+    MissionManager::Instance()->startMissionData();
+    PassiveMissionManager::Instance()->startPassiveMissionData();
+    ProgressiveMissionManager::Instance()->StartMissionData();
   }
   co_await Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
 }

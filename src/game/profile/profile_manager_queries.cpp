@@ -89,9 +89,8 @@ ProfileManager::DepartmentPtr ProfileManager::GetDepartmentStaffIsAssignedTo(int
 }
 
 int ProfileManager::GetTotalDepartmentsOfType(const std::string& hospitalId, DepartmentType type) const {
-  int total = 0;
-  for (const auto& [roomNumber, department] : GetDepartmentsByHospital(hospitalId)) total += department->Type == type;
-  return total;
+  return CountIf(GetDepartmentsByHospital(hospitalId).Values(),
+                 [type](const auto& room) { return room->Type == type; });
 }
 
 int ProfileManager::GetHighestLevelForDepartmentsOfType(const std::string& hospitalId, DepartmentType type) const {
@@ -103,34 +102,28 @@ int ProfileManager::GetHighestLevelForDepartmentsOfType(const std::string& hospi
 }
 
 int ProfileManager::GetTotalStaffOfCategory(StaffCategory category) const {
-  int total = 0;
-  for (const auto& member : LocalProfileData->StaffOwned) {
+  return CountIf(LocalProfileData->StaffOwned, [category](const auto& member) {
     const auto row = member->DesignRow();
-    total += row && row->staffcategory == category;
-  }
-  return total;
+    return row && row->staffcategory == category;
+  });
 }
 
 std::vector<std::string> ProfileManager::GetAvailableDepartmentSkinIdsForThisDepartment(
     const DepartmentPtr& department) {
   const std::string typeName = EnumName(department->Type);
-  const auto wornByOthers = [&](const std::string& skinId) -> std::optional<int> {
-    std::optional<int> worn;
-    for (const auto& other : LocalProfileData->DepartmentsOwned) {
-      const bool itself = other->RoomNumber == department->RoomNumber && other->HospitalId == department->HospitalId;
-      if (other->Type != department->Type || itself) continue;
-      if (other->CurrentDepartmentSkinId.empty()) other->CurrentDepartmentSkinId = "DEFAULT_" + typeName;
-      worn = worn.value_or(0) + (other->CurrentDepartmentSkinId == skinId);
-    }
-    return worn;
-  };
+  std::vector<std::string> wornByOthers;
+  for (const auto& other : LocalProfileData->DepartmentsOwned) {
+    const bool itself = other->RoomNumber == department->RoomNumber && other->HospitalId == department->HospitalId;
+    if (other->Type != department->Type || itself) continue;
+    if (other->CurrentDepartmentSkinId.empty()) other->CurrentDepartmentSkinId = "DEFAULT_" + typeName;
+    wornByOthers.push_back(other->CurrentDepartmentSkinId);
+  }
 
   std::vector<std::string> available;
   for (const auto& [skinId, copies] : LocalProfileData->OwnedDepartmentSkins) {
     const auto row = Design().SkinDepartmentDataMap.Get(skinId);
     if (!row || !Holds(row->departmenttype, typeName)) continue;
-    const std::optional<int> worn = wornByOthers(skinId);
-    if (!worn || *worn < copies) available.push_back(skinId);
+    if (wornByOthers.empty() || std::ranges::count(wornByOthers, skinId) < copies) available.push_back(skinId);
   }
   return available;
 }

@@ -1,5 +1,6 @@
 #include "game/services/components.h"
 
+#include "game/services/adverts/advert_consent_switch.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
 #include "game/services/analytics/analytics_recorder.h"
 #include "game/services/consent/age_gate_window.h"
@@ -17,9 +18,10 @@
 namespace game {
 
 void RegisterServicesComponents(ComponentRegistry& registry) {
-  registry.AddAll<AgeGateWindow, AnalyticsRecorder, ApplovinSdkController, CustomAgeWindow, DidomiDataStorage,
-                  DidomiOpenerFromMainThread, DidomiSdkController, FacebookLikePopUpController, FacebookManager,
-                  PrivacyPolicyWindow, RateUsManager, RateUsPopUpController, SocialManager, SocialUserManager>();
+  registry.AddAll<AdvertConsentSwitch, AgeGateWindow, AnalyticsRecorder, ApplovinSdkController, CustomAgeWindow,
+                  DidomiDataStorage, DidomiOpenerFromMainThread, DidomiSdkController, FacebookLikePopUpController,
+                  FacebookManager, PrivacyPolicyWindow, RateUsManager, RateUsPopUpController, SocialManager,
+                  SocialUserManager>();
 }
 
 }  // namespace game

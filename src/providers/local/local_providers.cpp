@@ -31,7 +31,7 @@ void InstallLocalBackend(std::function<bool()> isQuietMoment) {
   Provide<LocalBackend>(backend);
   AddServiceSwitch("backend", backend->behaviour);
   Slot<World>().On(Phase::Services).Add(backend.get(), &LocalBackend::DeliverReplies);
-  Slot<World>().On(Phase::Services).Add(backend.get(), &LocalBackend::UpdateScreens);
+  Slot<World>().On(Phase::Services).Add(backend.get(), &LocalBackend::Update);
   // Nobody is left to hear the replies to what the game sends as it quits.
   Slot<World>().quitting.Add(backend.get(), &LocalBackend::TakeReplies);
   // The wallet is never stored ahead of the profile that its replies will change.

@@ -93,6 +93,17 @@ TEST_F(EventsTest, TheSchedulerFiresDueTasksEarliestFirstAndNewOnesNextTime) {
   EXPECT_EQ(calls, "aba");
 }
 
+TEST_F(EventsTest, ATaskThatFailsIsReportedAndTheNextStillRuns) {
+  CalendarScheduler scheduler;
+  scheduler.TimeSource = Ref<ITimeSource>::From(this);
+  scheduler.ExceptionLogger = [&](const std::exception& failure) { calls += failure.what(); };
+  now = DateTime(2027, 1, 1);
+  scheduler.Schedule({this, [&] { scheduler.Update(); }}, now);
+  scheduler.Schedule({this, &EventsTest::B}, now);
+  scheduler.Update();
+  EXPECT_EQ(calls, "Processing.b");
+}
+
 struct Tool : Utilities::IService {};
 struct Scalpel : Tool {};
 

@@ -21,6 +21,7 @@ class BundlesTest : public ContentFixture {
     folder.Write("AssetBundles/art.hd/note.txt", "hd");
     folder.Write("AssetBundles/art.sd/note.txt", "sd");
     folder.Write("art/builtin.svg", kSquare);
+    folder.Write("scenes/Ward.xml", R"(<Scene><Object name="Cot"/></Scene>)");
     folder.Write("templates/Bed.xml", R"(<Template><Object name="Bed" position="1 2 0"/></Template>)");
     folder.Write("templates/Root.xml", R"(<Template><Object name="Root">
         <AssetBundleLoadRoot _activateAfterABLoad="#late"/>
@@ -59,6 +60,17 @@ TEST_F(BundlesTest, TheFirstActiveVariantIsTaken) {
   Bundles::ActiveVariants() = {"sd", "hd"};
   EXPECT_EQ(Await(Bundles::LoadAssetAsync("art.hd", "note", AssetType::Text))->GetAsset<TextAsset>()->text, "sd");
   EXPECT_EQ(Bundles::RemapVariantName("room"), "room");
+}
+
+TEST_F(BundlesTest, ALevelIsLoadedOnceItsBundleIsOpen) {
+  Network("room", LocalWeb::Condition::Silent);
+  const auto load = Bundles::LoadLevelAsync("room", "Ward", true);
+  Frames(10);
+  EXPECT_FALSE(load->IsDone() || FindObject("Cot"));
+  Network("room", LocalWeb::Condition::Ok);
+  Await(load);
+  EXPECT_TRUE(FindObject("Cot"));
+  EXPECT_TRUE(managers);
 }
 
 TEST_F(BundlesTest, ABundleWaitsForItsDependencyWhoseTransferIsRetried) {

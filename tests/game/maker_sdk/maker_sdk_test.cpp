@@ -153,5 +153,94 @@ TEST_F(MakerSdkTest, TrackingEventsCarryOnlyWhatWasGiven) {
   EXPECT_EQ(LastEvent(), R"({"wallet":"{\\\"a\\\":1}"})");
 }
 
+TEST_F(MakerSdkTest, TheEventsThatTheGameDoesNotSendHaveTheirNamesAndKeys) {
+  using namespace NexaroTracking;
+  const std::pair<BaseTracking, const char*> cases[] = {
+      {Register("p"), R"(register {"platform":"p"})"},
+      {Share("p").AddReason("r").AddLocation("l"), R"(share {"platform":"p","reason":"r","location":"l"})"},
+      {Invite("p").AddLocation("l"), R"(invite {"platform":"p","location":"l"})"},
+      {Equip("i").AddEquippedTo("a").AddUnequippedFrom("b"),
+       R"(equip {"equippedItem":"i","equippedTo":"a","unequippedFrom":"b"})"},
+      {LevelComplete(1).AddObjectUsed({{"gauze", 2}}),
+       R"(levelComplete {"level":1,"objectUsed":[{"name":"gauze","amount":2}]})"},
+      {ObjectStateChanged("o", "s", "r").AddSituation("x"),
+       R"(objectStateChanged {"changedObject":"o","status":"s","reason":"r","situation":"x"})"},
+      {PawnMoved("n").AddKind("k"), R"(pawnMoved {"name":"n","kind":"k"})"},
+      {TimedAction("boost").AddTimeToFinish(5), R"(timedAction {"timedAction":"boost","timeToFinish":5})"},
+      {NotificationSent("n"), R"(notificationSent {"uniqueNotificationId":"n","type":"local"})"},
+      {NotificationReceived("n"), R"(notificationReceived {"uniqueNotificationId":"n","type":"local"})"},
+      {NotificationOpened("n", true),
+       R"(notificationOpened {"uniqueNotificationId":"n","didLaunchApp":true,"type":"local"})"},
+      {NotificationDismissed("n"), R"(notificationDismissed {"uniqueNotificationId":"n","type":"local"})"},
+      {Error("t", "a").AddErrorCode("7"), R"(error {"type":"t","action":"a","code":"7"})"},
+  };
+  for (const auto& [event, expected] : cases) {
+    event.Track();
+    EXPECT_EQ(native->lastArguments.at(0).Text() + " " + LastEvent(), expected);
+  }
+}
+
+TEST_F(MakerSdkTest, TheMessagesThatTheGameDoesNotListenToReachTheirEvents) {
+  std::string heard;
+  const auto expect = [&](const char* message, const std::string& payload, auto& event, auto describe,
+                          const char* expected) {
+    event.Add(kNoOwner, [&, describe](const auto&... arguments) { heard = describe(arguments...); });
+    heard = "nothing";
+    Receive(message, payload);
+    EXPECT_EQ(heard, expected) << message;
+    event.Clear();
+  };
+  const auto plain = [] { return "raised"; };
+  const auto text = [](const std::string& payload) { return payload; };
+  const auto error = [](const NexaroErrorMessage& failure) { return failure.name; };
+  const auto advert = [](EnumAdType type) { return EnumName(type); };
+  const std::string failure = ToPayload(providers::SdkError::LoadFailed).Dump();
+
+  expect("UserIdChangeRequest", "u2", sdk.InitializationCallbacks.OnUserIdChangeRequest, text, "u2");
+  expect("UserIdChangeCompleted", "", sdk.InitializationCallbacks.OnUserIdChangeCompleted, plain, "raised");
+  expect(
+      "GameVersionStatus", "forced", sdk.InitializationCallbacks.OnGameVersionStatus,
+      [](GameVersionStatus status) { return status == GameVersionStatus::Forced ? "forced" : "other"; }, "forced");
+  expect("AdsInitialized", "", sdk.AdvertisementCallbacks.OnAdsInitialized, plain, "raised");
+  expect("AdStart", " MOREAPPS ", sdk.AdvertisementCallbacks.OnAdStarted, advert, "MoreApps");
+  expect("AdNotAvailable", "banner", sdk.AdvertisementCallbacks.OnAdNotAvailable, advert, "Unknown");
+  expect(
+      "AdFinished", R"({"reward": {"currencyName": "Cash"}})", sdk.AdvertisementCallbacks.OnAdFinished,
+      [](const NexaroAdFinishedResponse& end) { return end.reward.currencyName; }, "Cash");
+  expect("OpenParentalGate", "", sdk.AdvertisementCallbacks.OnOpenParentalGate, plain, "raised");
+  expect("RemoteConfigUpdated", "", sdk.ConfigCallbacks.OnRemoteConfigUpdated, plain, "raised");
+  expect("MissionConfigurationAvailable", "m", sdk.MissionsCallbacks.OnMissionConfigurationAvailable, text, "m");
+  expect("MissionConfigurationNotAvailable", "", sdk.MissionsCallbacks.OnMissionConfigurationNotAvailable, plain,
+         "raised");
+  expect("MissionConfigurationError", failure, sdk.MissionsCallbacks.OnMissionConfigurationError, error, "LoadFailed");
+  expect("PlayerDataNewUniqueItem", "i", sdk.UserDataCallbacks.OnPlayerDataNewUniqueItem, text, "i");
+  expect("PlayerDataEmptyGacha", "", sdk.UserDataCallbacks.OnPlayerDataEmptyGacha, plain, "raised");
+  expect("GameStateUpdated", "private", sdk.UserDataCallbacks.OnGameStateUpdated, text, "private");
+  expect("OtherUsersGameStateLoaded", "s", sdk.UserDataCallbacks.OnOtherUsersGameStateDataLoaded, text, "s");
+  expect("MissionDataUpdated", "m", sdk.UserDataCallbacks.OnMissionDataUpdated, text, "m");
+  expect("UserDataHandleMerge", "local", sdk.UserDataCallbacks.OnUserDataHandleMerge, text, "local");
+  expect("UserDataLockError", "", sdk.UserDataCallbacks.OnUserDataLockError, plain, "raised");
+  expect("SplashScreenOpenShop", "", sdk.SplashScreenCallbacks.OnSplashScreenOpenShop, plain, "raised");
+  expect("SplashScreenData", "d", sdk.SplashScreenCallbacks.OnSplashScreenData, text, "d");
+  expect(
+      "DeepLinkReceived", R"({"url": "u", "payload": {"a": 1}})", sdk.DeepLinkCallbacks.OnDeepLinkReceived,
+      [](const std::string& url, const Json& payload) { return url + payload.Dump(); }, R"(u{"a":1})");
+  expect("ImageLoadSuccess", "a.png", sdk.ImageLoadingCallbacks.OnImageLoadSuccess, text, "a.png");
+  expect("ImageLoadFailed", "b.png", sdk.ImageLoadingCallbacks.OnImageLoadFailed, text, "b.png");
+  expect("ImagePreloadingCompleted", "", sdk.ImageLoadingCallbacks.OnImagePreloadingCompleted, plain, "raised");
+  expect("PackagesNotAvailable", "", sdk.PackagesCallbacks.OnPackagesNotAvailable, plain, "raised");
+  expect("PromotionsNotAvailable", "", sdk.PromotionsCallbacks.OnPromotionsNotAvailable, plain, "raised");
+  expect("AssetBundlesAvailable", "", sdk.AssetBundlesCallbacks.OnAssetBundlesAvailable, plain, "raised");
+  expect("AssetBundlesNotAvailable", "", sdk.AssetBundlesCallbacks.OnAssetBundlesNotAvailable, plain, "raised");
+  expect("LocalizationAvailable", "en", sdk.LocalizationCallbacks.OnLocalizationAvailable, text, "en");
+  expect("LocalizationNotAvailable", "", sdk.LocalizationCallbacks.OnLocalizationNotAvailable, plain, "raised");
+  expect("LocalizationError", failure, sdk.LocalizationCallbacks.OnLocalizationError, error, "LoadFailed");
+  expect(
+      "PermissionResponse", R"({"permission": "camera"})", sdk.OnPermissionResponse,
+      [](const PermissionResponseObject& answer) { return answer.permission; }, "camera");
+  expect("TavorinLoginSuccessful", "t", sdk.TavorinConnectCallback.OnTavorinLoginSuccessful, text, "t");
+  expect("TavorinLoginFailed", "f", sdk.TavorinConnectCallback.OnTavorinLoginFailed, text, "f");
+}
+
 }  // namespace
 }  // namespace game

@@ -24,7 +24,11 @@ inline std::string ReadSave(const std::string& name) {
 // Stores each member of an object as a preference of its own.
 inline void StorePreferences(const Json& values) {
   for (const auto& [key, value] : values.Members()) {
-    value.IsString() ? Preferences::SetString(key, value.Text()) : Preferences::SetInt(key, value.AsInt());
+    if (value.IsString()) {
+      Preferences::SetString(key, value.Text());
+    } else {
+      Preferences::SetInt(key, value.AsInt());
+    }
   }
 }
 

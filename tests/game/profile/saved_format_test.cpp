@@ -29,12 +29,15 @@ TEST_F(SavedFormat, KeepsEveryKindOfValueThroughARoundTrip) {
   profile.ProfileMissionEventData.Set("E001", Row<MissionEventProfileData>({.SeenTodayEventStartPopUp = {{3, true}}}));
   profile.HaveSeenSecondHospitalPopup = true;
   profile.SocialUser = nullptr;
+  profile.FriendInviteRewardsClaimed.Set("T1", Row<FriendInviteRewardsEntry>({.friendinviterewardsid = "T1"}));
 
   const std::string text = profile.ToJson();
   for (const char* piece :
        {R"("HospitalName":"St \"Ann\\é\"")", R"("Efficiency":100.0,"Skill":0.1,)", R"({"SoftCurrency":0})",
         R"("HasArrived":true)", "638000000000000001", R"("2027-03-10T10:00:00Z")", R"({"3":true})",
-        R"("HasSeenWorldMapUnlockPopup":true)", R"("SocialUser":null)", R"(},null],"RecruitPurchased")"}) {
+        R"("HasSeenWorldMapUnlockPopup":true)", R"("SocialUser":null)", R"(},null],"RecruitPurchased")",
+        R"({"Entryid":"N1","Screentext":[],"NARRATIVECHARACTERS":0,)",
+        R"({"Friendinviterewardsid":"T1","Friendsinvitedamount":0,)"}) {
     EXPECT_THAT(text, HasSubstr(piece));
   }
   EXPECT_EQ(LocalProfileData::FromJson(text)->ToJson(), text);
@@ -43,11 +46,13 @@ TEST_F(SavedFormat, KeepsEveryKindOfValueThroughARoundTrip) {
 TEST_F(SavedFormat, ReadsLenientlyAndNeverYieldsNullRecords) {
   const auto profile = LocalProfileData::FromJson(R"({"playerid": 5, "Unknown": [1], "IsLoaded": true,
       "ProfileMissionEventData": null, "PlayerRankAndLevel": null, "MissionStates": {"M1": null},
-      "ListMissions": [null, {"id": "M2", "staffIds": [4]}], "CyclesStatistic": {"4": 2}})");
+      "ListMissions": [null, {"id": "M2", "staffIds": [4]}], "CyclesStatistic": {"4": 2},
+      "HospitalsOwned": [{"narrativesArray": [{"entryid": "N1", "narrativecharacters": 2}]}]})");
   ASSERT_TRUE(profile);
   EXPECT_EQ(profile->PlayerID, 5);
   EXPECT_EQ(profile->LatestHospitalOpened, kMain);
   EXPECT_FALSE(profile->IsLoaded);
+  EXPECT_EQ(profile->HospitalsOwned.at(0)->narrativesArray.at(0)->entryid, "N1");
   EXPECT_EQ(profile->PlayerRankAndLevel->Level, 1);
   EXPECT_TRUE(profile->MissionStates.empty());
   ASSERT_EQ(profile->ListMissions.size(), 1u);

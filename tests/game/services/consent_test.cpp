@@ -1,5 +1,6 @@
 #include "engine/storage/preferences.h"
 #include "engine/ui/widgets.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/services/adverts/applovin_sdk_controller.h"
 #include "game/services/consent/custom_age_window.h"
 #include "game/services/consent/didomi_sdk_controller.h"
@@ -43,16 +44,16 @@ TEST(Consent, AChildSeesNeitherNoticeNorAdverts) {
   EXPECT_FALSE(Preferences::HasKey("privacyPolicyStatus"));
 }
 
-TEST(Consent, ARefusalOnTheNoticeStoresNothingAndTheNoticeReturns) {
+TEST(Consent, ARefusalOnTheNoticeIsAnAnswerToo) {
   Journey player;
   GiveAge(player, 13);
   player.Tap("ConsentRefuse");
-  player.Wait(7);
   player.Tap("GamesSignInAccept");
   WaitForSdk(player);
   EXPECT_FALSE(AdvertsAreOn(player));
   player.Restart();
-  player.Tap("ConsentAgree");
+  WaitForSdk(player);
+  EXPECT_FALSE(AdvertsAreOn(player));
 }
 
 TEST(Consent, SavedChoicesAreConsentOnlyIfAPurposeIsOn) {
@@ -102,6 +103,23 @@ TEST(Consent, NoBrokenServiceStopsTheStart) {
     WaitForSdk(player, 60);
     EXPECT_FALSE(Preferences::HasKey("privacyPolicyStatus")) << behaviour;
     EXPECT_FALSE(AdvertsAreOn(player)) << behaviour;
+  }
+}
+
+TEST(AgeBandsWindow, RefusesABandBelowTheRequiredAgeAndStoresAnother) {
+  Journey player;
+  StartWithConsent(player);
+  player.Until("IntroVideo");
+  Nexaro::Instance()->shouldBlock = true;
+  Nexaro::Instance()->requiredAge = 13;
+  KeepAcrossLoads(Instantiate("AgeBandsWindow"));
+  player.Tap("0-12");
+  player.ExpectTidyScreen();
+  EXPECT_TRUE(FindObject("refusalText"));
+  EXPECT_FALSE(Preferences::HasKey(Nexaro::kAgeBandKey));
+  for (const char* band : {"13-15", "16+"}) {
+    player.Tap(band);
+    EXPECT_EQ(Preferences::GetString(Nexaro::kAgeBandKey), band);
   }
 }
 

@@ -190,7 +190,7 @@ TEST_F(Merge, AnUnansweredChoiceIsOfferedAgainAndTheDevicesCopyCanBeKept) {
   player.Service("backend", "silent");
   Choose(/*local=*/true);
   player.Until("BaseSmallPopUp");
-  player.Tap("OK");
+  player.Tap("Confirm");
   player.Until("CrossDeviceSyncPopUp");
   player.Service("backend", "ok");
   Choose(/*local=*/true);
@@ -237,7 +237,7 @@ class RateUs : public Social {
  protected:
   bool Prompts(int level) {
     Profile().PlayerRankAndLevel->Level = level;
-    if (const auto mission = MissionManager::Instance()->missionStatus.Get("MI021"))
+    if (const auto mission = MissionManager::Instance()->missionStatus.Get("MI050"))
       mission->missionState = MissionStates::Killed;
     if (!RateUsManager::Instance()->checkForRateUsPopUp()) return false;
     player.Until("RateUsPopUp");

@@ -1,9 +1,9 @@
 #include "game/app_core/debug/debug_menu_controller.h"
-#include "engine/ui/canvas.h"
 
 #include "engine/assets/asset_bundle.h"
 #include "engine/base/clock.h"
 #include "engine/storage/preferences.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/dropdown.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/coroutine_utils.h"
@@ -56,7 +56,7 @@ void DebugMenuController::SetSpeedModifier(float value) {
 
 void DebugMenuController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _firstVodOdoIdToClear, _lastVodOdoIdToClear);
+  FIELDS(fields, _firstVodOdoIdToClear, _lastVodOdoIdToClear, _orderOverGodBox);
   METHODS(fields, ReduceProgressMissionTimer, ResetAllDisasters, FailCurrentDisaster, WinCurrentDisaster,
           EndInterDisasterColdown, DeleteAssetBundleCache, DeleteAssetBundleSizeCache, OnVodOdoCloseClick,
           OnVodOdoFakeInteractionClick, OnVodOdoClearSeenDataRange, CloseDebugMenu);
@@ -67,6 +67,8 @@ void DebugMenuController::OnCreate() {
   for (const VodOdoID step : EnumValues<VodOdoID>()) steps.push_back(EnumName(step));
   _firstVodOdoIdToClear->SetOptions(steps);
   _lastVodOdoIdToClear->SetOptions(steps);
+  if (Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::VodOdoesScene))
+    GetComponent<Canvas>()->sortingOrder = _orderOverGodBox;
 }
 
 void DebugMenuController::ReduceProgressMissionTimer() {

@@ -47,6 +47,8 @@ class DebugMenuController : public SceneController {
  private:
   Ref<Dropdown> _firstVodOdoIdToClear;
   Ref<Dropdown> _lastVodOdoIdToClear;
+  // Its drawing order while a guided step is shown. Otherwise it stays beneath the pop-ups.
+  int _orderOverGodBox = 0;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/base/device.h"
 #include "engine/base/text.h"
 #include "engine/storage/preferences.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "game/app_core/debug/debug_menu_controller.h"
@@ -58,10 +59,23 @@ void DestroyOnProduction::OnCreate() {
 
 void DebugScreenButtonLogic::Describe(Fields& fields) {
   Component::Describe(fields);
+  FIELDS(fields, _orderOverGodBox);
   METHODS(fields, OnButtonPressed);
 }
 
-void DebugScreenButtonLogic::OnCreate() { SetActive(IsDevelopment()); }
+void DebugScreenButtonLogic::OnCreate() {
+  SetActive(IsDevelopment());
+  if (!IsDevelopment()) return;
+  _usualOrder = GetComponentInParent<Canvas>()->sortingOrder;
+  // For the menu's list of events.
+  AnalyticsRecorder::Recording() = true;
+}
+
+void DebugScreenButtonLogic::OnUpdate() {
+  const auto scenes = SceneTransitionManager::Instance();
+  const bool isOverStep = scenes && scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::VodOdoesScene);
+  GetComponentInParent<Canvas>()->sortingOrder = isOverStep ? _orderOverGodBox : _usualOrder;
+}
 
 void DebugScreenButtonLogic::OnButtonPressed() {
   if (!IsDevelopment() || !InitializationManager::Instance()->IsInitializationReady) return;

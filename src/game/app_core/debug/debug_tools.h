@@ -25,6 +25,12 @@ class DebugScreenButtonLogic : public Component {
 
  protected:
   void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  // Its canvas's drawing order while a guided step is shown, and otherwise.
+  int _orderOverGodBox = 0;
+  int _usualOrder = 0;
 };
 
 // Shows the version and the frame rate; hidden outside development.

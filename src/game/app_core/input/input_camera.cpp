@@ -160,7 +160,8 @@ void InputCamera::MoveToWorldPoint(Vec3 point, bool enableInputOnEnd) {
 void InputCamera::ZoomOutToWorldPoint(Vec3 point, bool animated, bool enableInputOnEnd) {
   if (!MovementEnabled) return;
   point.z = minZDistance;
-  animated ? TweenTo(point, enableInputOnEnd) : JumpTo(point);
+  if (!animated) return JumpTo(point);
+  TweenTo(point, enableInputOnEnd);
 }
 
 void InputCamera::ZoomOutToWholeHospital(float ySpan) {

@@ -56,7 +56,10 @@ void PopUpController::SetButtonLabel(size_t index, std::string text) {
 
 void PopUpController::CloseSelf() { PopUps().ClosePopup(this, false); }
 
-void PopUpController::RunAcceptOrCloseAction() { (_onAcceptAction ? _onAcceptAction : _onCloseAction)(); }
+void PopUpController::RunAcceptOrCloseAction() {
+  if (_onAcceptAction) return _onAcceptAction();
+  _onCloseAction();
+}
 
 void PopUpController::OnAcceptButton() {
   RunAcceptOrCloseAction();

@@ -57,6 +57,7 @@ Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
   _isLoading = true;
   CurrentPopUpScene = _loadingIndex = index;
   _registeredDuringLoad = nullptr;
+  const Ref<Scene> sceneBeneath = Slot<World>().ActiveScene();
   const auto load = Slot<World>().LoadScene(EnumName(index), LoadMode::Additive);
   blockers->OnSceneAdded(index);
   co_await load;
@@ -73,11 +74,15 @@ Routine PopUpManager::Show(std::shared_ptr<PopUpModel> model) {
 
   std::erase(_requested, model);
   if (!popUp) {
-    GameLog::LogErrorFormat("Current popup {0} was destroyed during load process.", index);
+    // A pop-up goes with the scene beneath it, whether or not it has appeared.
+    const bool wentWithScene = popUp.WasSet() && !sceneBeneath;
+    if (!wentWithScene) GameLog::LogErrorFormat("Current popup {0} was destroyed during load process.", index);
     // One that got as far as the stack is counted out when it leaves it.
     if (!popUp.WasSet()) blockers->OnSceneRemoved(index);
     _isLoading = false;
     SetCurrent(nullptr);
+    // The new scene gives back the input and the focus once it is ready.
+    if (wentWithScene && !Scenes().IsAvailableForTransition()) co_return;
     AfterClose();
     if (IsAnyActivePopUp()) AllowInterfaceOnly();
     co_return;

@@ -45,9 +45,9 @@ bool SceneController::CanExecuteBackTransition() const {
     GameLog::Log("Server response waiting screen active, back button supressed");
     return false;
   }
+  // A pop-up that is loading can neither take the key yet nor lose the screen beneath it.
+  if (PopUps().IsAnyPopUpRequestedForLoadingNow()) return false;
   const auto popUp = PopUps().CurrentPopUpController;
-  // A pop-up is current a few frames before it has its model.
-  if (popUp && PopUps().IsAnyPopUpRequestedForLoadingNow()) return false;
   if (popUp && popUp->HandleBackButton()) {
     GameLog::Log("Back button request intercepted by current popup.");
     // The pop-up may have closed, and the other open screens would take the key for their own.

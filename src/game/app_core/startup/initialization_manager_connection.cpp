@@ -41,7 +41,8 @@ std::shared_ptr<PopUpModel> ShowConnectionError(Action onRetry) {
 }
 
 void CloseIfShown(std::weak_ptr<PopUpModel>& popUp) {
-  if (!std::exchange(popUp, {}).expired()) PopUps().CloseCurrentPopUp();
+  if (const auto model = popUp.lock()) PopUps().ClosePopUpOf(model);
+  popUp.reset();
 }
 
 }  // namespace

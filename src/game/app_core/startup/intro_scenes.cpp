@@ -4,6 +4,7 @@
 #include "engine/base/content.h"
 #include "engine/base/device.h"
 #include "engine/ui/text.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/game_initializer.h"
 #include "game/app_core/startup/initialization_manager.h"
@@ -22,6 +23,11 @@ constexpr const char* c_introVideoPath = "streaming/Intro_960x540_v6.mp4";
 
 RoutineHandle OpenHospital() {
   return Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+}
+
+// While the game starts there is no scene to go back to.
+void CloseOnlyAPopUp() {
+  if (PopUps().IsAnyActivePopUp()) PopUps().CloseCurrentPopUp(true);
 }
 
 }  // namespace
@@ -49,6 +55,8 @@ Routine IntroSceneController::OnPostLoading() {
     co_await OpenHospital();
   }
 }
+
+void IntroSceneController::OnBackTransition() { CloseOnlyAPopUp(); }
 
 bool IntroSceneController::CanShowFTUEIntro() { return Profile().MainNarrativeThread == 0 && Profile().InitializeFTUE; }
 
@@ -103,5 +111,7 @@ Routine IntroVideoSceneController::AfterVideo() {
                                              TimeManager::Now() - _tutorialStepStartTime);
   OpenHospital();
 }
+
+void IdleSceneController::OnBackTransition() { CloseOnlyAPopUp(); }
 
 }  // namespace game

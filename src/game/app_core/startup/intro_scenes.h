@@ -16,6 +16,7 @@ class IntroSceneController : public SceneController {
   void Describe(Fields& fields) override;
   Routine InitSequence(std::shared_ptr<SceneModel> model) override;
   Routine OnPostLoading() override;
+  void OnBackTransition() override;
 
   // Loads the managers unless they exist.
   void OnLogosAnimationEnd();
@@ -56,6 +57,9 @@ class IntroVideoSceneController : public SceneController {
 };
 
 // The neutral scene in which the game waits during a restart.
-class IdleSceneController : public SceneController {};
+class IdleSceneController : public SceneController {
+ public:
+  void OnBackTransition() override;
+};
 
 }  // namespace game

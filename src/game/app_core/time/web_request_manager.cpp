@@ -41,9 +41,10 @@ Routine WebRequestManager::connectionTest() {
 
   const int answersBefore = _answersReceived;
   Nexaro::Instance()->RequestServerTime();
-  for (float waited = 0; _answersReceived == answersBefore; co_await NextFrame()) {
-    waited += Time().unscaledDelta;
-    if (waited > PingErrorTime) {
+  // This frame's time passed before the request, and may be a whole pause.
+  const float askedAt = Time().unscaledNow;
+  for (; _answersReceived == answersBefore; co_await NextFrame()) {
+    if (Time().unscaledNow - askedAt > PingErrorTime) {
       GameLog::LogError("[WebRequestManager] - Network rechability status: Unknown, ping exceded: True");
       ServerIsOffline = true;
       co_return;

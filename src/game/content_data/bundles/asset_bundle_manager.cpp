@@ -95,7 +95,9 @@ std::shared_ptr<Operation> AddOperation(Arguments&&... arguments) {
 void UnloadAssetBundleInternal(const std::string& name) {
   std::string error;
   LoadedAssetBundle* bundle = AssetBundleManager::GetLoadedAssetBundle(name, error);
-  if (!bundle || --bundle->m_ReferencedCount > 0) return;
+  if (!bundle) return;
+  --bundle->m_ReferencedCount;
+  if (bundle->m_ReferencedCount > 0) return;
   bundle->m_AssetBundle->Unload(false);
   Tables().m_LoadedAssetBundles.Remove(name);
   LogInfo(name + " has been unloaded successfully");

@@ -161,7 +161,8 @@ bool VideoDownloadManager::Retry(Download& download) {
         address);
   }
   GameLog::LogError(error);
-  if (download.attempts++ == kMostAttempts) {
+  ++download.attempts;
+  if (download.attempts > kMostAttempts) {
     _gaveUpFile = true;
     return false;
   }

@@ -99,7 +99,11 @@ void ApplovinSdkController::OnAdEvent(AdFormat format, AdEvent event, const AdIn
     case AdEvent::Clicked: report(GAAdAction::Clicked); break;
     case AdEvent::Hidden:
       report(GAAdAction::Request);
-      (rewarded ? OnRewardedAdClosed : OnInterstitialAdClosed)();
+      if (rewarded) {
+        OnRewardedAdClosed();
+      } else {
+        OnInterstitialAdClosed();
+      }
       Load(format);
       break;
     case AdEvent::RewardReceived: report(GAAdAction::RewardReceived); break;

@@ -13,6 +13,7 @@ class ApplovinSdkController : public Component {
   void Describe(Fields& fields) override;
 
   void Initialize(bool consent);
+  bool HasUserConsent() const { return hasUserConsent; }
   void RequestRewardedAd();
   bool IsRewardAdAvailable() const;
   void ShowRewardedAd();

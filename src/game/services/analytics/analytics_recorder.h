@@ -6,7 +6,7 @@
 namespace game {
 
 // A development aid that keeps every analytics call, and can write the calls to a file and read them back.
-// Its component switches recording off, so the game records nothing until a developer switches it on.
+// Its component switches recording off, so the game records nothing outside a development run.
 class AnalyticsRecorder : public Component {
  public:
   // One call of a core analytics operation.

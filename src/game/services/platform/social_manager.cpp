@@ -9,6 +9,7 @@
 #include "game/profile/profile_manager.h"
 #include "game/services/platform/mobile_social_manager.h"
 #include "game/services/social/social_user_manager.h"
+#include "providers/games_service.h"
 
 namespace game {
 
@@ -59,9 +60,11 @@ void SocialManager::login() {
   activeSocialManager->authenticate(onSuccess, settle);
 }
 
+// The limit is for a service that does not answer, not for a player who takes time to.
 Routine SocialManager::WaitForSignIn() {
-  const float deadline = Time().unscaledNow + _signInTimeLimit;
-  co_await WaitWhile([&] { return _signInPending && Time().unscaledNow < deadline; });
+  for (float waited = 0; _signInPending && waited < _signInTimeLimit; co_await NextFrame()) {
+    if (!Slot<providers::GamesService>().IsSignInVisible()) waited += Time().unscaledDelta;
+  }
 }
 
 // Catches up on what a login during the start-up could not do.

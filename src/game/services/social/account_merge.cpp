@@ -146,12 +146,16 @@ void SocialUserManager::OnVorluUserDataMergeSuccessful() {
 
 void SocialUserManager::ReloadApp(bool deleteLocalSave) {
   if (std::exchange(OnReload, true)) return;
+  if (deleteLocalSave) {
+    // The backend's user has just changed, and no commit may hold the new user with the old one's hospital.
+    SetProfileSave(false);
+    Preferences::DeleteKey(ProfileManager::kLocalSaveKey);
+  }
   if (GameInitializer::Instance() && !IsOnInitializationScenes()) {
     GameInitializer::Instance()->RestartGame(deleteLocalSave);
     ProfileData::HandleInconsistencies();
     return;
   }
-  if (deleteLocalSave) Preferences::DeleteKey(ProfileManager::kLocalSaveKey);
   GameData::StartListening();
   GameInitializer::DestroySingletonsPreparingForReset();
   OnReload = false;

@@ -20,6 +20,8 @@ struct LoginState {
   bool inLoginProcess = false;
 };
 
+bool IsLoggedInToNetwork() { return Slot<SocialNetwork>().IsLoggedIn(); }
+
 }  // namespace
 
 void SocialUserManager::Describe(Fields& fields) {
@@ -29,7 +31,10 @@ void SocialUserManager::Describe(Fields& fields) {
          permisions, _answerTimeLimit);
 }
 
-bool SocialUserManager::IsLoggedIn() { return Slot<SocialNetwork>().IsLoggedIn(); }
+// Disconnecting discards a guest's hospital, so a login counts only once the backend has taken it.
+bool SocialUserManager::IsLoggedIn() {
+  return IsLoggedInToNetwork() && (!Instance()->_loginToVorluGames || Nexaro::Instance()->IsLoggedIn());
+}
 
 bool SocialUserManager::InLoginProcess() { return Slot<LoginState>().inLoginProcess; }
 
@@ -91,9 +96,10 @@ Routine SocialUserManager::Login(Action onLoginFinished, bool logoutBefore) {
     ShowConnectionError();
     co_return onCancelled();
   }
-  if ((logoutBefore || manager->_comingFromAuthError) && network.IsLoggedIn()) {
+  // A login that the backend never took is dropped too, or cancelling this one would count as a success.
+  if ((logoutBefore || manager->_comingFromAuthError || !IsLoggedIn()) && network.IsLoggedIn()) {
     FacebookManager::Instance()->Logout();
-    co_await WaitWhile(IsLoggedIn);
+    co_await WaitWhile(IsLoggedInToNetwork);
   }
   Action onLoggedIn{manager, &SocialUserManager::OnSocialLogin};
   onLoggedIn.Add(onLoginFinished);
@@ -123,7 +129,7 @@ Routine SocialUserManager::EndLoginIfUnanswered() {
 }
 
 Routine SocialUserManager::SaveUserToProfile() {
-  co_await WaitUntil(IsLoggedIn);
+  co_await WaitUntil(IsLoggedInToNetwork);
   const providers::SocialLogin login = *Slot<SocialNetwork>().CurrentLogin();
   SocialUserData = nullptr;
   if (ProfileManagerInitialized()) {
@@ -173,7 +179,8 @@ void SocialUserManager::OnVorluLoginSuccessful(bool resetData, const std::option
     Nexaro::Instance()->ResetData();
     VorluEventsListener::Instance()->ResetGameStateFlags();
     if (isGuest) SetupGuestUser();
-    ReloadApp(false);
+    // The local save belongs to the user before.
+    ReloadApp(/*deleteLocalSave=*/isGuest || resetData);
   } else if (isGuest) {
     SetupGuestUser();
   } else if (resetData) {
@@ -210,21 +217,25 @@ void SocialUserManager::OnVorluRequestLogin() { CoroutineUtils::Start(Login()); 
 
 void SocialUserManager::OnVorluAuthenticationError() {
   EndLoginProcess();
-  auto model = std::make_shared<SmallPopUpModel>();
+  // A guest has no account to leave: resetting the data, or making a new guest, would lose the only copy.
+  const bool hasAccount = Nexaro::Instance()->IsLoggedIn();
+  auto model = std::make_shared<SmallPopUpNotCloseModel>();
   model->is2ButtonsDisplay = true;
   model->titleTextKey = _authErrorTitleKey;
   model->descriptionTextKey = _authErrorMessageKey;
   model->buttonAcceptTextKey = "SettingsMenu/Button_FB_Login";
   model->buttonDeniedTextKey = _playAsGuestTextKey;
-  model->onAcceptAction.Add(this, [this] {
-    _comingFromAuthError = true;
+  model->onAcceptAction.Add(this, [this, hasAccount] {
+    _comingFromAuthError = hasAccount;
     CoroutineUtils::Start(Login());
     PopUps().CloseCurrentPopUp();
   });
-  model->onDeclineAction.Add(this, [this] {
+  model->onDeclineAction.Add(this, [this, hasAccount] {
+    PopUps().CloseCurrentPopUp();
+    if (!hasAccount) return FacebookManager::Instance()->Logout();
+    if (ProfileManagerInitialized()) SaveProfile();
     _comingFromAuthError = true;
     Nexaro::Instance()->UserPlayAsGuest();
-    PopUps().CloseCurrentPopUp();
   });
   PopUps().ShowPopUp(model);
 }

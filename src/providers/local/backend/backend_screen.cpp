@@ -63,9 +63,13 @@ void BackendScreen::Close() {
 
 void BackendScreens::Show(BackendScreen::Contents contents) {
   if (_shownTitle == contents.title) return;
-  if (std::ranges::count(_waiting, contents.title, &BackendScreen::Contents::title) > 0) return;
-  contents.onClosed.Add(this, &BackendScreens::OnClosed);
-  _waiting.push_back(std::move(contents));
+  const auto same = std::ranges::find(_waiting, contents.title, &BackendScreen::Contents::title);
+  if (same == _waiting.end()) {
+    contents.onClosed.Add(this, &BackendScreens::OnClosed);
+    _waiting.push_back(std::move(contents));
+  } else if (!contents.waitsForQuiet) {
+    same->waitsForQuiet = false;
+  }
   OpenNext();
 }
 

@@ -59,7 +59,7 @@ class BackendScreen : public engine::Component {
 // Shows the backend's screens one at a time, in order of asking. One that waits for quiet lets the others pass.
 class BackendScreens : public engine::Tracked {
  public:
-  // A screen whose title is already shown or waiting is dropped.
+  // A screen whose title is already shown or waiting is dropped, but may end the wait of that one.
   void Show(BackendScreen::Contents contents);
   // Called once a frame, with whether the player is free to be interrupted.
   void Update(bool isQuiet);

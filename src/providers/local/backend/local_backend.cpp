@@ -1,6 +1,5 @@
 #include "providers/local/backend/local_backend.h"
 
-#include "engine/base/clock.h"
 #include "engine/base/content.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -103,11 +102,18 @@ void LocalBackend::DeliverReplies() {
   for (int delivered = 0; receiver && HasReplies() && delivered < kMostRepliesPerFrame; ++delivered) {
     const Message reply = std::move(_replies.front());
     _replies.pop_front();
+    _replyInHand = reply.name;
     Guarded(reply.name, [&] { receiver->Receive(reply.name, reply.payload); });
   }
+  _replyInHand.clear();
 }
 
-int64_t LocalBackend::Now() const { return (Slot<Clock>().UtcNow() + clockOffset).ToUnixMilliseconds(); }
+void LocalBackend::Update() {
+  _clock.Observe();
+  _screens.Update(isQuietMoment());
+}
+
+int64_t LocalBackend::Now() { return _clock.Now() + clockOffset.Ticks() / kTicksPerMillisecond; }
 
 void LocalBackend::Init(Arguments arguments) {
   Send("InitializationCompleted");

@@ -2,6 +2,7 @@
 
 #include "engine/base/date_time.h"
 #include "providers/local/backend/backend_screen.h"
+#include "providers/local/backend/server_clock.h"
 #include "providers/local/backend/transaction.h"
 #include "providers/local/services/local_service.h"
 #include "providers/sdk_native.h"
@@ -28,8 +29,8 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   std::optional<std::string> Call(std::string_view method, std::span<const engine::Json> arguments) override;
   // Hands the waiting replies to the SDK's receiver, those to requests made meanwhile included.
   void DeliverReplies();
-  // Opens the offer or daily bonus that has been waiting for a quiet moment.
-  void UpdateScreens() { _screens.Update(isQuietMoment()); }
+  // Keeps the time, and opens the offer or daily bonus that has been waiting for a quiet moment.
+  void Update();
   bool HasReplies() const { return !_replies.empty(); }
   // Empties the queue without delivering it.
   std::deque<Message> TakeReplies() { return std::exchange(_replies, {}); }
@@ -49,7 +50,7 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   // Failing, it is offline: start-up, server time and logins fail, while balances still change. Silent, it completes
   // the SDK's initialization and ignores every other request that needs a reply.
   ServiceBehaviour behaviour = ServiceBehaviour::ok;
-  // How far the server's clock is ahead of the device's.
+  // Moves the server's clock for this run, even backwards.
   engine::TimeSpan clockOffset;
   // Whether the player is in the middle of nothing. Only the application can tell.
   std::function<bool()> isQuietMoment = [] { return true; };
@@ -66,7 +67,7 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   using Answer = std::optional<std::string>;
 
   bool IsOffline() const { return behaviour == ServiceBehaviour::fail; }
-  int64_t Now() const;
+  int64_t Now();
 
   // local_backend.cpp
   void Init(Arguments);
@@ -129,17 +130,21 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   bool IsResting(const std::string& trigger);
   void ShowSplash(const std::string& trigger);
   void ShowOffer(BackendScreen::Contents contents, const Product* package, const std::string& campaign);
-  int64_t Today() const;
+  int64_t Today();
   bool IsDailyBonusAvailable();
   int DailyBonusStreak();
 
   std::optional<engine::Json> _source;
   std::optional<BackendContent> _content;
+  ServerClock _clock;
   UserStore _users;
   BackendScreens _screens;
   std::deque<Message> _replies;
   std::deque<TrackedEvent> _trackedEvents;
+  // The reply that the game is handling.
+  std::string _replyInHand;
   std::string _announcedSplash;
+  bool _isOfferWaiting = false;
   int64_t _dailyBonusShownAt = 0;
 };
 

@@ -39,7 +39,7 @@ std::string SaleText(const Sale& sale) {
 bool LocalBackend::IsResting(const std::string& trigger) {
   const int restHours = Content().splashes.At(trigger).restHours;
   if (restHours == 0) return false;
-  if (!_announcedSplash.empty() && _announcedSplash != trigger) return true;
+  if (_isOfferWaiting || (!_announcedSplash.empty() && _announcedSplash != trigger)) return true;
   for (const auto& [shown, time] : _users.Current().splashShownAt) {
     const Page* other = Content().splashes.Find(shown);
     if (!other || other->restHours == 0) continue;
@@ -69,10 +69,16 @@ void LocalBackend::ShowSplashScreen(Arguments) {
 
 void LocalBackend::ShowSplash(const std::string& trigger) {
   const Page& splash = Content().splashes.At(trigger);
-  _users.Current().splashShownAt.Set(trigger, Now());
-  _users.Save(_users.Current());
   BackendScreen::Contents contents{splash.title, splash.icon, splash.text};
   contents.waitsForQuiet = splash.restHours > 0;
+  if (contents.waitsForQuiet) {
+    _isOfferWaiting = true;
+    contents.onOpened.Add(this, [this, trigger] {
+      _isOfferWaiting = false;
+      _users.Current().splashShownAt.Set(trigger, Now());
+      _users.Save(_users.Current());
+    });
+  }
   if (splash.package) AddCards(contents.cards, splash.package->gives);
   if (const Sale* sale = RunningPromotion(splash.package)) AddCards(contents.cards, sale->extra, true);
   ShowOffer(std::move(contents), splash.package, trigger);
@@ -92,7 +98,7 @@ void LocalBackend::ShowPromotionScreen(Arguments arguments) {
 }
 
 void LocalBackend::ShowOffer(BackendScreen::Contents contents, const Product* package, const std::string& campaign) {
-  contents.onOpened = {this, [this] { Send("SplashScreenOpen"); }};
+  contents.onOpened.Add(this, [this] { Send("SplashScreenOpen"); });
   contents.onClosed = {this, [this] { Send("SplashScreenClosed"); }};
   if (package) {
     const std::string request = Json::Object({{"skuId", package->name}, {"campaignName", campaign}}).Dump();
@@ -103,7 +109,7 @@ void LocalBackend::ShowOffer(BackendScreen::Contents contents, const Product* pa
   _screens.Show(std::move(contents));
 }
 
-int64_t LocalBackend::Today() const { return Now() / kMillisecondsPerDay; }
+int64_t LocalBackend::Today() { return Now() / kMillisecondsPerDay; }
 
 bool LocalBackend::IsDailyBonusAvailable() {
   return !Content().dailyRewards.empty() && _users.Current().dailyBonusDay < Today();
@@ -131,7 +137,8 @@ void LocalBackend::ShowDailyBonus(Arguments) {
     contents.cards.push_back({day == today ? "Today" : fmt::format("Day {}", day + 1), good->icon, amount, look});
   }
   contents.actionLabel = "Collect";
-  contents.waitsForQuiet = true;
+  // The game's greeting answers the news that there is a bonus; at any other time the player has asked for it.
+  contents.waitsForQuiet = _replyInHand == "DailyBonusAvailable";
   _dailyBonusShownAt = Now();
   contents.onOpened = {this, [this] { Send("DailyBonusOpen"); }};
   contents.onAction = {this, [this] { CollectDailyBonus({}); }};

@@ -20,7 +20,8 @@ void LocalConsent::Initialize(const std::string& apiKey, const std::string& /*la
   if (IsSilent()) return;
   Post([this, works = !Fails() && !apiKey.empty() && !noticeId.empty()] {
     _ready = works;
-    (works ? onReady : onError)();
+    if (!works) return onError();
+    onReady();
   });
 }
 
@@ -28,7 +29,8 @@ void LocalConsent::SetupUI() {
   if (!_ready) return;
   OpenDialog(kNotice);
   OnTap("ConsentAgree", [this] { Answer(ConsentEvent::NoticeClickAgree); });
-  OnTap("ConsentRefuse", [this] { Hide(); });
+  // The game hears of a refusal only as a choice among the preferences.
+  OnTap("ConsentRefuse", [this] { Answer(ConsentEvent::PreferencesClickDisagreeToAll); });
   OnTap("ConsentLearnMore", [this] {
     Raise(ConsentEvent::NoticeClickMoreInfo);
     OpenPreferences(/*fromNotice=*/true);

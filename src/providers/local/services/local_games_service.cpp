@@ -20,14 +20,17 @@ Json Catalogue() { return Slot<Content>().ReadJson("services/games.json"); }
 
 std::string LocalGamesService::UserId() const { return _active ? Recall("user") : ""; }
 
+bool LocalGamesService::IsSignInVisible() const { return IsShowing(kSignInDialog); }
+
 void LocalGamesService::Authenticate(Event<bool> onDone) {
   if (IsSilent()) return;
   _onSignIn.Add(onDone);
   if (Fails() || !_active) return FinishSignIn(false);
   if (IsAuthenticated()) return FinishSignIn(true);
-  if (IsShowing(kSignInDialog)) return;
+  if (IsSignInVisible()) return;
   OpenDialog(kSignInDialog);
   OnTap("GamesSignInDecline", [this] { FinishSignIn(false); });
+  DismissWith("GamesSignInDecline");
   OnTap("GamesSignInAccept", [this] {
     Remember("user", Catalogue()["playerId"].AsString());
     FinishSignIn(true);

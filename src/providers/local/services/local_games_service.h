@@ -12,6 +12,7 @@ class LocalGamesService : public GamesService, public LocalService {
 
   void Activate() override { _active = true; }
   void Authenticate(engine::Event<bool> onDone) override;
+  bool IsSignInVisible() const override;
   bool IsAuthenticated() const override { return !UserId().empty(); }
   std::string UserId() const override;
   void ReportProgress(const std::string& achievementId, double percent, engine::Event<bool> onDone) override;

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace providers {
+
+// The embedded server's time, in Unix milliseconds. It follows the machine's clock, but never goes back with it: what
+// that loses is added to an offset, which outlasts the run.
+class ServerClock {
+ public:
+  // Looks at the machine's clock. Called every frame, so that no time is lost when that is set back.
+  void Observe();
+  // Also remembers the time as served, for the next run.
+  int64_t Now();
+
+ private:
+  std::optional<int64_t> _latest;
+  int64_t _offset = 0;
+};
+
+}  // namespace providers
