@@ -137,6 +137,11 @@ TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
   room->RemoveStaff();
   room->refreshCurrentStaffStatsBonusFactor();
   EXPECT_EQ(room->GetCurrentResourceGenerated(), 43);
+  const int cash = Cash(player);
+  for (int taps = 0; taps < 2; ++taps) room->OnCollectCashButtonClick(false);
+  player.Wait(0.3f);
+  EXPECT_EQ(Cash(player), cash + 43);
+  EXPECT_EQ(room->GetCurrentResourceGenerated(), 0);
 
   // Neither a stranger leaving nor a member who works elsewhere joining changes anything.
   player.AllowError("from a department it wasnt there");
@@ -225,6 +230,32 @@ TEST(HospitalSimulation, WorksThatEndWhileTheGameIsClosedCountOnce) {
   ReopenHospital(player, 3600);
   EXPECT_EQ(Room(204)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::StaffEmpty);
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
+}
+
+TEST(HospitalSimulation, ATreatmentThatWaitsForABedGoesOnAfterANightAway) {
+  Journey player(StartingPoint::TutorialDone);
+  const int tess = Staff("Auxiliary_Tess").StaffID;
+  Room(kWard)->RemoveStaff();
+  player.WaitFor([&] { return Flow().OccupiedBeds == 4 && Room(kOperatingRoom)->roomBehaviour->CanBeRushed(); },
+                 "a treatment with every bed taken", 300);
+  // The treatment began before the five hours that are replayed.
+  ReopenHospital(player, 8 * 3600);
+  ASSERT_EQ(Room(kOperatingRoom)->GetLastDiagnosticWarning(), RoomDiagnosticWarning::Capacity);
+
+  ASSERT_TRUE(Room(kWard)->externalAddCharacterToRoom(tess));
+  Pass(player, 17);
+  EXPECT_EQ(Room(kOperatingRoom)->state, DepartmentState::Working);
+}
+
+TEST(HospitalSimulation, ARoomBeingUpgradedTakesNoStaff) {
+  Journey player(StartingPoint::TutorialDone);
+  Room(kBreakRoom)->container->UpgradeRoom(false);
+  const ProfileStaffData& hugo = Staff("Surgeon_Hugo");
+  EXPECT_FALSE(Profile().canAddStaffToDepartment(Room(kBreakRoom)->profileDepartmentData));
+  player.AllowError("Can't add character");
+  EXPECT_FALSE(Room(kBreakRoom)->externalAddCharacterToRoom(hugo.StaffID));
+  EXPECT_EQ(Room(kBreakRoom)->state, DepartmentState::Upgrading);
+  EXPECT_TRUE(Room(kOperatingRoom)->IsStaffAssignedToDepartment(hugo.StaffID));
 }
 
 TEST(HospitalSimulation, TheClockReplaysAtMostFiveHoursInLongThenShortSteps) {

@@ -1,9 +1,12 @@
+#include "engine/assets/localization.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/localization/localization.h"
+#include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
@@ -122,10 +125,32 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   EXPECT_TRUE(player.Sees("Level 2"));
 
   Open(player, "RoomPerks", "PerkScene");
+  Open(player, "NextPage", "PerkScene");
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.Sees(Format(Translate(Localization::Constants().PerkLevelTitle), 2)));
+  EXPECT_FALSE(player.CanTap("BuyPerk")) << "The levels are bought in turn";
+  Open(player, "PreviousPage", "PerkScene");
+  player.Wait(0.5f);
   Open(player, "BuyPerk", "HospitalMainView");
   Rush(player);
   Open(player, "RoomInfo", "RoomInfo");
   EXPECT_TRUE(player.Sees("Steady Hands"));
+}
+
+TEST(HospitalView, AQuestionAboutWorksEndsWithThem) {
+  Journey player(StartingPoint::LateGame);
+  const int gems = player.Amount("HardCurrency");
+  for (const auto& [room, button] : {std::pair(kWard, "RoomFinish"), {kOperatingRoom, "RoomCancel"}}) {
+    Room(room)->container->UpgradeRoom(false);
+    player.Tap(button);
+    player.Wait(1);
+    ASSERT_THAT(player.PopUps(), testing::SizeIs(1));
+    player.Skip(Room(room)->container->GetCurrentProcessRemainingTime().TotalSeconds() - 2);
+    player.WaitFor([&] { return Room(room)->currentLevel == 2; }, "the end of the works");
+    EXPECT_THAT(player.PopUps(), testing::IsEmpty()) << button;
+    ReachHospital(player);
+  }
+  EXPECT_EQ(player.Amount("HardCurrency"), gems);
 }
 
 TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {
@@ -197,6 +222,14 @@ TEST(HospitalView, DescribesEveryKindOfRoom) {
     EXPECT_TRUE(player.Sees(figure)) << room;
     Accept(player);
   }
+}
+
+TEST(HospitalView, AnUnstaffedRoomHasNoCycleToShow) {
+  Journey player(StartingPoint::TutorialDone);
+  Room(kOperatingRoom)->RemoveStaff();
+  TapRoom(player, kOperatingRoom);
+  Open(player, "RoomInfo", "RoomInfo");
+  EXPECT_FALSE(player.Sees("0s"));
 }
 
 TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
@@ -494,6 +527,21 @@ TEST(HospitalView, APreviewOfARoomSkinGivesTheCameraBack) {
   Open(player, "ClosePreview", "HospitalMainView");
   player.Wait(1);
   EXPECT_FLOAT_EQ(depth(), before);
+}
+
+TEST(HospitalView, AFigureMovesForthAndBackOrRoundAndRound) {
+  Journey player(StartingPoint::LateGame);
+  for (const auto& [room, turnsBack] : {std::pair(kWard, true), {402, false}}) {
+    const auto figures = Room(room)->PopulationLogicHandler();
+    figures->OnStaffAdded(1, Room(room)->departmentData);
+    player.Wait(0.5f);
+    const auto staff = figures->GetComponentsInChildren<StaffPopulationConfig>();
+    const auto figure = std::ranges::find(staff, turnsBack, &StaffPopulationConfig::isPingPongAnimation);
+    ASSERT_NE(figure, staff.end());
+    player.WaitFor([&] { return (*figure)->AnimationTimer >= (*figure)->MaxAnimIndex; }, "the last frame");
+    player.WaitFor([&] { return (*figure)->AnimationTimer < (*figure)->MaxAnimIndex - 2; }, "the next run");
+    EXPECT_EQ((*figure)->AnimDirection, turnsBack ? -1 : 1);
+  }
 }
 
 TEST(HospitalView, PutsUpTheWinterDecorationsOnce) {

@@ -1,16 +1,22 @@
 // The lessons that lie off the road of the first episodes, each reached as a player reaches it.
 
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/player_level_rows.h"
+#include "game/meta_screens/rank/player_rank_view.h"
+#include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/tray/staff_tray_manager.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/tutorial_support.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/director.h"
 #include "support/hospital_facts.h"
 #include "support/journey.h"
+#include "support/shortcuts.h"
 #include "support/story.h"
 
 namespace game {
@@ -148,6 +154,131 @@ TEST_F(Lessons, WithoutTheCashNoTheatreIsBuilt) {
   EXPECT_EQ(player.Top(), "StoreScene");
   EXPECT_EQ(Theatres(), 1);
   EXPECT_TRUE(Profile().HasVodOdoBeenSeen(DepartmentSelectionButton)) << "It would place the next room bought";
+}
+
+// The ambulance's lesson, for a player who has other plans.
+class GarageLesson : public Lessons {
+ protected:
+  GarageLesson() {
+    JumpTo("MI006", 5);
+    Give("SoftCurrency", 50'000);
+  }
+
+  void Begin(std::vector<VodOdoID> steps) {
+    VodOdoManager::ResetVodOdoSeenDataRange(IntroductionToAmbulanceGarageA, IntroductionToAmbulanceGarageD);
+    Expect(std::move(steps));
+    VodOdoManager::Instance()->RequestVodOdoDisplay(IntroductionToAmbulanceGarageA);
+  }
+
+  void BuildWard() {
+    ASSERT_TRUE(ActiveHospital()->SetSelectionState(DepartmentType::WARD));
+    player.Wait(1.5f);
+    ASSERT_EQ(player.Top(), "HospitalMainView");
+    player.Tap(SideOf(player, *Room(204)));
+    player.Tap("BuildAccept");
+    player.Wait(2);
+    ASSERT_EQ(player.Top(), "HospitalMainView");
+  }
+};
+
+TEST_F(GarageLesson, WithTheBuilderBusyItLeavesTheNextRoomAlone) {
+  Room(203)->container->UpgradeRoom(false);
+  Begin({IntroductionToAmbulanceGarageA, IntroductionToAmbulanceGarageB});
+  Follow();
+  screens.GoHome();
+  Room(203)->StopRoomUpgrading();
+  BuildWard();
+}
+
+TEST_F(GarageLesson, AfterARestartHalfWayItLeavesTheNextRoomAlone) {
+  for (const VodOdoID step : {IntroductionToAmbulanceGarageC, IntroductionToAmbulanceGarageD}) {
+    SCOPED_TRACE(EnumName(step));
+    VodOdoManager::SetVodOdoSeenDataRange(IntroductionToAmbulanceGarageA, IntroductionToAmbulanceGarageD);
+    VodOdoManager::ResetVodOdoSeenDataRange(step, IntroductionToAmbulanceGarageD);
+    BuildWard();
+    player.Tap("RoomCancel");
+    player.Tap("Stop work");
+    screens.GoHome();
+  }
+}
+
+TEST_F(GarageLesson, OfTwoSitesItRushesItsOwn) {
+  ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
+  BuildWard();
+  const int gems = player.Amount("HardCurrency");
+  Begin({IntroductionToAmbulanceGarageA, IntroductionToAmbulanceGarageB, IntroductionToAmbulanceGarageC,
+         IntroductionToAmbulanceGarageD});
+  Follow();
+  screens.Await("RushConfirmationPopUp");
+  screens.Press("AcceptButton");
+  player.Wait(1);
+  EXPECT_NE(RoomOfType(DepartmentType::AMBULANCE_DEPT)->state, DepartmentState::OnConstruction);
+  EXPECT_EQ(Room(204)->state, DepartmentState::OnConstruction);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems);
+}
+
+TEST_F(GarageLesson, ItsSequelWaitsForTheEndOfASurgery) {
+  Begin({IntroductionToAmbulanceGarageA, IntroductionToAmbulanceGarageB, IntroductionToAmbulanceGarageC,
+         IntroductionToAmbulanceGarageD});
+  Follow();
+  screens.Await("RushConfirmationPopUp");
+  screens.Press("DeclineButton");
+  Expect({IntroductionToStaffRecruitmentA});
+  screens.Press("HudSurgery");
+  screens.Press("CategoryStitch");
+  player.Until("OperationScene");
+  player.Skip(300);
+  player.Wait(2);
+  EXPECT_EQ(player.Top(), "OperationScene");
+  Follow();
+}
+
+TEST_F(Lessons, TheLevelsLessonWaitsUntilItsButtonIsInView) {
+  JumpTo("MI006", 5);
+  Expect({IntroductionToAmbulanceGarageA});
+  screens.Press("HudEdit");
+  const auto rank = PlayerTopBarLogic::Instance()->playerRank;
+  rank->RequestRankUpPopUp(false, false);
+  rank->CheckForQueuedRankUpPopUp();
+  player.Until("RankUpPopUpScene");
+  player.Tap("AcceptButton");
+  player.Wait(2);
+  EXPECT_THAT(shown, testing::IsEmpty());
+  player.Tap("HudEdit");
+  Follow();
+}
+
+TEST_F(LateLessons, TheHospitalsLessonsWaitUntilItIsInFront) {
+  const std::pair<const char*, std::vector<const char*>> kDetours[] = {{"a screen", {"HudMissions"}},
+                                                                       {"edit mode", {"HudEdit"}},
+                                                                       {"the settings", {"HudMenu", "HudSettings"}},
+                                                                       {"the surgery menu", {"HudSurgery"}}};
+  Profile().AddDepartmentSkinToThePlayer("GARDEN_WARD");
+  for (const auto& [detour, buttons] : kDetours) {
+    Profile().SaveVodOdoSeenData(IntroductionToDepartmentsCustomizationA);
+    screens.GoHome();
+    for (const char* button : buttons) player.Tap(button);
+    player.Wait(1);
+    Expect({IntroductionToDepartmentsCustomizationA});
+    PopUps().ShowPopUp(std::make_shared<SmallPopUpModel>());
+    player.Until("BaseSmallPopUp");
+    PopUps().CloseCurrentPopUp();
+    player.Wait(1);
+    EXPECT_THAT(shown, testing::IsEmpty()) << detour;
+    Profile().SaveVodOdoSeenData(IntroductionToDepartmentsCustomizationA);
+    player.Back();
+  }
+
+  // A surgery that was started from the missions returns to them.
+  screens.GoHome();
+  screens.Open("HudMap", "WorldMap");
+  Expect({IntroductionToDepartmentsCustomizationA});
+  Scenes().menuBeforeOperation = MenuBeforeOperationEnum::Missions;
+  player.Back();
+  player.Wait(3);
+  ASSERT_EQ(player.Top(), "MissionMainScene");
+  player.Back();
+  Follow();
 }
 
 TEST_F(Lessons, TheSecondRushIsOnlyOffered) {

@@ -18,6 +18,7 @@
 #include "game/meta_screens/skins/skin_item_controller.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/meta_screens/welcome_back/positive_login_pop_up_controller.h"
+#include "game/meta_screens/world_map/hospital_actions.h"
 #include "game/meta_screens/world_map/world_map_scene_controller.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/story/mission_status.h"
@@ -440,6 +441,34 @@ TEST(EpisodesJourney, SkippingAnEpisodeReopensTheCollectionAndFinishingDoesNot) 
   Uncover(player, "BarCash");
   EXPECT_EQ(player.Top(), kHospital);
   EXPECT_TRUE(player.CanTap("BarCash"));
+}
+
+TEST(EpisodesJourney, AnEpisodeChosenOnTheMapReturnsToTheMap) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* piece : {"EP01_1", "EP01_2", "EP01_3"})
+    MissionManager::Instance()->giveReward(1, MissionRewardType::EpisodePiece, piece, "Test");
+  player.Tap("HudMap");
+  player.Tap("MapEpisodes");
+  player.Tap("Watch");
+  player.Until("VideoScene");
+  player.Tap("Skip");
+  player.Until("WorldMap");
+
+  // The map has no department to give the perk screen, which therefore closes again.
+  std::set<std::string> seen;
+  player.afterFrame = [&] { std::ranges::copy(player.Scenes(), std::inserter(seen, seen.end())); };
+  FindObjectOfType<WorldMapSceneController>()
+      ->GetComponentInChildren<HospitalShowPerksBehaviour>(Search::IncludeInactive)
+      ->ExecuteAction();
+  player.Wait(1);
+  player.afterFrame = {};
+  EXPECT_TRUE(seen.contains("PerkScene"));
+  EXPECT_EQ(player.Top(), "WorldMap");
+
+  player.Back();
+  player.Until(kHospital);
+  player.Wait(1);
+  EXPECT_THAT(player.Scenes(), testing::Not(testing::Contains("EpisodeCollectionScene")));
 }
 
 TEST(EpisodesJourney, ASnippetThatCannotBePlayedStillLetsTheStoryGoOn) {

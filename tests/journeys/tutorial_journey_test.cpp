@@ -474,9 +474,10 @@ TEST(TutorialJourney, AHighlightMovesOnTapByTapAndResumesAfterARestart) {
   EXPECT_FALSE(glows("missionsMark")) << "It waits for the examination room";
 }
 
-TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyFromTheList) {
+TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyWhenAskedFor) {
   Journey player(StartingPoint::TutorialDone);
   Profile().CanDisplayTutorials = true;
+  EXPECT_FALSE(player.CanTap("BarGuide"));
   player.Tap("HudStore");
   player.Until("TutorialScene");
   EXPECT_FALSE(player.CanTap("CloseButton"));
@@ -488,6 +489,10 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyFromTheList) {
   player.Tap("HudStore");
   player.Wait(1);
   EXPECT_EQ(player.Top(), "StoreScene");
+  ReachHospital(player);
+  player.Tap("BarGuide");
+  player.Until("TutorialScene");
+  EXPECT_TRUE(player.Sees(Translate(Design().TutorialDataMap.At(TutorialId::Store)->tutorialtitlekey)));
   ReachHospital(player);
 
   Profile().CanDisplayTutorials = false;
@@ -503,6 +508,19 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyFromTheList) {
     player.Wait(0.5f);
     player.ExpectTidyScreen();
     player.Back();
+  }
+}
+
+TEST(TutorialJourney, TheConfirmationDecidesWhetherPagesOpenByThemselves) {
+  Journey player(StartingPoint::TutorialDone);
+  for (const bool wanted : {true, false}) {
+    TutorialManager::Instance()->displayTutorialConfirmationPopUp();
+    player.Until("TutorialConfirmationPopUp");
+    player.Wait(0.5f);
+    player.ExpectTidyScreen();
+    player.Tap(wanted ? "AcceptButton" : "DeclineButton");
+    player.Until("HospitalMainView");
+    EXPECT_EQ(Profile().CanDisplayTutorials, wanted);
   }
 }
 

@@ -103,6 +103,9 @@ void DepartmentContainerLogic::TogglePreviewMode(bool enable) {
 // ---- Building
 
 void DepartmentContainerLogic::SelectAndBuildRoom() {
+  // The builders and the cash were there when the room was ordered, but the player may have used them since.
+  if (!gridLogic->hospital->IsConstructionAvailable(true)) return gridLogic->hospital->CancelConstructionState(true);
+  if (gridLogic->OfferWhatTheRoomLacks()) return;
   if (const auto hints = GodVoiceControlerLogic::Instance())
     hints->checkForceChange(ForceCloseCondition::StartConstruct);
   const DepartmentType type = gridLogic->hospital->selectionTargetRoom;
@@ -130,8 +133,7 @@ void DepartmentContainerLogic::UpgradeRoom(bool isPerkUpgrade) {
     return GameLog::LogWarningFormat("Upgrading limit reached for room #{0}", gridIndex);
   }
   if (!(isPerkUpgrade ? CanDepartmentBePerkUpgraded() : CanDepartmentBeUpgraded())) return;
-  if (GetCurrentRoomState() == DepartmentState::Upgrading || GetCurrentRoomState() == DepartmentState::OnConstruction)
-    return;
+  if (currentDepartment->IsClosedForWorks()) return;
 
   SpendUpgradeCurrency(_roomProfileData->Type, Profile().GetDepartmentInstanceNumber(_roomProfileData),
                        isPerkUpgrade ? _roomProfileData->PerkLevel : _roomProfileData->Level, isPerkUpgrade);

@@ -85,7 +85,10 @@ Ref<DepartmentEfficiencyLogic> DepartmentObjectLogic::EfficiencyWidget() const {
 }
 
 void DepartmentObjectLogic::ShowEfficiencyWidget(bool show) {
-  if (const auto widget = EfficiencyWidget()) show ? widget->ShowGroup() : widget->HideGroup();
+  const auto widget = EfficiencyWidget();
+  if (!widget) return;
+  if (show) return widget->ShowGroup();
+  widget->HideGroup();
 }
 
 void DepartmentObjectLogic::SetCycleIcon() {
@@ -214,10 +217,7 @@ Ref<Object> DepartmentObjectLogic::UIParticlesSource() const { return uiConfig ?
 
 void DepartmentObjectLogic::OnAttentionButtonClick() {
   if (!IsInputActive()) return;
-  // A room of alerts asks for staff with a signal of its own, without being blocked.
-  const bool alertsLackStaff =
-      GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker && CurrentCharacterNumber() == 0;
-  const RoomDiagnosticWarning warning = alertsLackStaff ? StaffEmpty : GetLastDiagnosticWarning();
+  const RoomDiagnosticWarning warning = GetLastDiagnosticWarning();
   if (warning == RunningResearch) return BoostIndicatorManager::Instance()->CallIndicatorAction();
 
   if (IsAboutStaffWork(warning) || warning == StaffEmpty) {
@@ -276,7 +276,9 @@ void DepartmentObjectLogic::ZoomOutToRoom(float yShift) {
 }
 
 void DepartmentObjectLogic::TriggerIntroductionToAmbulanceGarageVodOdo() {
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToAmbulanceGarageD);
+  // Every site raises this.
+  if (departmentType == DepartmentType::AMBULANCE_DEPT && getSceneController()->IsInFront())
+    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToAmbulanceGarageD);
 }
 
 // ---- Boosts

@@ -73,6 +73,9 @@ class DepartmentObjectLogic : public Component {
   PassiveMissionPtr getPassiveMission() const;
 
   // ---- Construction and upgrades (department_works.cpp). The callers pay.
+  bool IsClosedForWorks() const {
+    return state == DepartmentState::OnConstruction || state == DepartmentState::Upgrading;
+  }
   bool CanUpgrade() const;
   bool CanPerkUpgrade() const;
   void Upgrade() { StartUpgrade(false); }

@@ -87,12 +87,11 @@ void DepartmentObjectLogic::SaveEfficiency() {
 void DepartmentObjectLogic::UpdateStaffEfficiency() {
   if (!profileDepartmentData) return;
   _charTotalEfficiency = 0;
-  int slot = 0;
   for (const int staffId : profileDepartmentData->StaffData) {
     const auto staff = Profile().GetStaffProfileDataByID(staffId);
     if (staff && CanWork(*staff)) _charTotalEfficiency += kEfficiencyPerMember;
-    if (roomBehaviour) roomBehaviour->checkForEnergyNotifications(staff, slot++);
   }
+  if (roomBehaviour) roomBehaviour->checkForEnergyNotifications();
   UpdateCurrentEfficiency();
   SaveEfficiency();
 }
@@ -103,7 +102,9 @@ void DepartmentObjectLogic::RemoveExhaustedStaff() {
 
 // ---- Joining and leaving
 
-bool DepartmentObjectLogic::CanAddCharacterToRoom() const { return CurrentCharacterNumber() < StaffSlots(); }
+bool DepartmentObjectLogic::CanAddCharacterToRoom() const {
+  return !IsClosedForWorks() && CurrentCharacterNumber() < StaffSlots();
+}
 
 bool DepartmentObjectLogic::CanAddCharacterToRoom(int staffId) const {
   if (!CanAddCharacterToRoom()) return false;
@@ -225,8 +226,7 @@ void DepartmentObjectLogic::onStaffTrain() {
 // ---- Edit mode
 
 void DepartmentObjectLogic::ToggleEditMode(bool enable) {
-  if (!IsRealRoom() || !uiConfig || state == DepartmentState::OnConstruction || state == DepartmentState::Upgrading)
-    return;
+  if (!IsRealRoom() || !uiConfig || IsClosedForWorks()) return;
   // A room that opens while it is still being initialised has no slots yet.
   if (!uiConfig->editStaffLogic->departmentObjectLogic) return;
   ShowGroup(&DepartmentUiConfig::roomEditGroup, enable);

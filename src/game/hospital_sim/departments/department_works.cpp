@@ -118,7 +118,9 @@ void DepartmentObjectLogic::OpenBuiltRoom() {
     getSceneController()->SetTargetRoomIndexAsFinished(container->gridIndex);
     if (departmentType == DepartmentType::WARD) {
       VodOdoManager::Instance()->RequestVodOdoDisplayUntilShown(VodOdoID::IntroductionPatientPathIntro);
-    } else if (departmentType == DepartmentType::AMBULANCE_DEPT) {
+    } else if (departmentType == DepartmentType::AMBULANCE_DEPT && getSceneController()->IsInFront() &&
+               !HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow()) {
+      // Otherwise the hospital asks at its next focus.
       VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToStaffRecruitmentA);
     }
   }
@@ -218,7 +220,8 @@ void DepartmentObjectLogic::FinishUpgrade(bool isPerkUpgrade) {
     roomBehaviour->OnFinishConstructionOrUpgradeEvent(currentLevel);
   }
   SaveEfficiency();
-  if (container->IsDepartmentSelected()) ShowContextMenu();
+  // A room stays selected when a button of the top bar puts its menu away.
+  if (container->IsDepartmentSelected() && DepartmentGroupMenuLogic::Instance()->IsShown()) ShowContextMenu();
   if (IsHospitalInEditMode()) ToggleEditMode(true);
 
   AnalyticsManager::ManagementDepartmentUpgrade(

@@ -1,6 +1,7 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 
 #include "engine/base/clock.h"
+#include "game/app_core/popups/pop_up_controller.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
@@ -20,7 +21,9 @@
 #include "game/missions/grind/grind_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/store/economy/top_up_manager.h"
 #include "game/store/purchases/reason_details_handler.h"
+#include "game/store/scene/store_scene_model.h"
 
 namespace game {
 namespace {
@@ -105,6 +108,22 @@ int DepartmentGridLogic::NextInstance(DepartmentType type) const {
   return Profile().GetOwnedRoomAmount(type, hospital->hospitalId) - (type == DepartmentType::EXPANSION_FLOOR ? 1 : 0);
 }
 
+bool DepartmentGridLogic::OfferWhatTheRoomLacks() {
+  const DepartmentType type = hospital->selectionTargetRoom;
+  if (!Design().RoomsTypeDataMap.Contains(type)) return false;
+  int price = 0;
+  CurrencyTypes currency{};
+  DepartmentsHelper::GetDepartmentCost(type, NextInstance(type), {}, price, currency);
+  const int balance = FetchBalanceOf(currency);
+  if (balance >= price) return false;
+  if (currency == CurrencyTypes::SoftCurrency) {
+    TopUpManager::Instance()->ShowTopUp(price, balance, nullptr, false);
+  } else {
+    OpenStoreFor(currency, hospital);
+  }
+  return true;
+}
+
 bool DepartmentGridLogic::SetRoomAsConfirmedForBuilding(int gridIndex) {
   const DepartmentType type = hospital->selectionTargetRoom;
   const auto row = Design().RoomsTypeDataMap.Get(type);
@@ -171,6 +190,16 @@ void DepartmentGridLogic::UpdateBuilderStatus() {
   hospital->SetBuilderStatus(static_cast<int>(busy));
 }
 
+Routine DepartmentGridLogic::AskWhileWorksLast(std::shared_ptr<PopUpModel> question,
+                                               Ref<DepartmentObjectLogic> department) {
+  const DepartmentState works = department->state;
+  co_await PopUps().AddPopUpAsync(question);
+  const auto popUp = PopUps().GetPopupControllerOfType(question->popUpIndex);
+  co_await WaitUntil([=] { return !popUp || !department || department->state != works; });
+  // An answer ends the works too, and has closed the pop-up by now.
+  if (popUp && popUp == PopUps().GetPopupControllerOfType(question->popUpIndex)) popUp->CloseSelf();
+}
+
 // ---- Cancelling
 
 void DepartmentGridLogic::PrepareCancelQuestion() {
@@ -197,7 +226,7 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
     model.descriptionTextKey = _cancelBuildConfirmationDescription;
     model.onAcceptAction = {this, &DepartmentGridLogic::OnCancelConstructionConfirmed};
   }
-  PopUps().ShowPopUp(CancelProcessPopUpModel);
+  StartRoutine(AskWhileWorksLast(CancelProcessPopUpModel, department));
   UpdateBuilderStatus();
 }
 
@@ -303,7 +332,7 @@ void DepartmentGridLogic::FinishCurrentDepartmentProcess() {
     AnalyticsManager::UIElementClicked("FIPU_001");
     CloseQuestion(AudioEventsType::ButtonCancel);
   };
-  PopUps().ShowPopUp(model);
+  StartRoutine(AskWhileWorksLast(model, department));
 }
 
 void DepartmentGridLogic::OnFinishConstructionConfirmed() {

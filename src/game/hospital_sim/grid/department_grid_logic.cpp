@@ -20,9 +20,6 @@ namespace game {
 namespace {
 
 constexpr int kRoomsPerFloorNumber = 100;
-// From this height both the street and the sign on the roof are in sight, clear of the top bar.
-constexpr float kOverviewHeight = 1.4f;
-constexpr float kOverviewRisePerFloor = 2.4f;
 
 AudioEventsType SelectionSoundOf(DepartmentType type) {
   using Sound = AudioEventsType;
@@ -422,14 +419,9 @@ Ref<InputCamera> DepartmentGridLogic::InputCamera() {
 
 void DepartmentGridLogic::ZoomOut() { InputCamera()->ZoomOut(); }
 
-void DepartmentGridLogic::ZoomOutInstantly() { InputCamera()->ZoomOutToWorldPoint(OverviewPoint(), false); }
+void DepartmentGridLogic::ZoomOutInstantly() { InputCamera()->ZoomOutInstantly(); }
 
-void DepartmentGridLogic::ZoomToWholeHospital() { InputCamera()->ZoomOutToWorldPoint(OverviewPoint()); }
-
-Vec3 DepartmentGridLogic::OverviewPoint() const {
-  const int extraFloors = Profile().GetOwnedRoomAmount(DepartmentType::EXPANSION_FLOOR, hospital->hospitalId);
-  return {0, kOverviewHeight + kOverviewRisePerFloor * static_cast<float>(extraFloors), 0};
-}
+void DepartmentGridLogic::ZoomToWholeHospital() { InputCamera()->ZoomOutToWholeHospital(0); }
 
 void DepartmentGridLogic::ZoomToTargetRoom(Vec3 roomPosition) { InputCamera()->ZoomToWorldPoint(roomPosition, true); }
 

@@ -13,6 +13,7 @@ class DepartmentObjectLogic;
 class HospitalFloor;
 class HospitalMainViewController;
 class InputCamera;
+class PopUpModel;
 class SmallPopUpModel;
 struct HospitalDimensions;
 struct HospitalMainViewModel;
@@ -73,6 +74,8 @@ class DepartmentGridLogic : public Component {
   // Marks the slots where the room can be built; a filter that is not empty allows only its grid indexes.
   void ToggleSelectionState(bool activate, RowPtr<DepartmentDataEntry> data = nullptr,
                             const std::vector<int>& gridIdxFilter = {});
+  // If the hospital view's chosen department cannot be paid for, offers the missing currency and answers true.
+  bool OfferWhatTheRoomLacks();
   // Buys the hospital view's chosen department and creates its records; false if it is not for sale.
   bool SetRoomAsConfirmedForBuilding(int gridIndex);
   // The record of a room that starts at this slot, which is answered, and an EMPTY one for each further slot.
@@ -140,7 +143,6 @@ class DepartmentGridLogic : public Component {
   std::shared_ptr<SmallPopUpModel> CancelProcessPopUpModel;
 
  private:
-  Vec3 OverviewPoint() const;
   void OnDestroy() override;
   HospitalDimensions& Dimensions() const;
   bool IsSlot(int gridIdx) const { return gridIdx >= 0 && gridIdx < std::ssize(departmentContainerList); }
@@ -149,6 +151,8 @@ class DepartmentGridLogic : public Component {
   Ref<DepartmentObjectLogic> SelectedDepartment(std::string_view operation) const;
 
   void PrepareCancelQuestion();
+  // Shows a question about a room's works, and withdraws it if they end before it is answered.
+  Routine AskWhileWorksLast(std::shared_ptr<PopUpModel> question, Ref<DepartmentObjectLogic> department);
   void InsertSlots(const HospitalFloor& floor, size_t position);
   void StartSavedSlots();
   bool FitsTheGrid(const ProfileDepartmentData& department) const;

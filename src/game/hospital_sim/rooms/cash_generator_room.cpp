@@ -194,7 +194,7 @@ bool CashGeneratorRoom::canStartCGCycle() { return _flow && _flow->StartTreatmen
 bool CashGeneratorRoom::canEndCGCycle() { return _flow && _flow->AddNewOccupiedBed(); }
 
 void CashGeneratorRoom::OnChangedWardVars() {
-  if (_state == CashGeneratorState::WaitForCash || _upgrading || _cycleLeftTime <= TimeSpan::Zero()) return;
+  if (_state == CashGeneratorState::WaitForCash || _upgrading || _roomCurrentEfficiency <= 0) return;
   _roomLogic->StartWorkingCycle(_onFastSimulation);
 }
 

@@ -63,7 +63,8 @@ bool SeasonalDecorationsManager::FindRunningSeason() {
 }
 
 void SeasonalDecorationsManager::Decorate(SeasonalDecorationAnchors& anchors) {
-  if (std::exchange(anchors.decoratedFor, currentActiveEvent->Id) == currentActiveEvent->Id) return;
+  if (anchors.decoratedFor == currentActiveEvent->Id) return;
+  anchors.decoratedFor = currentActiveEvent->Id;
   const SeasonalDecorationsEntry& row = *currentActiveEvent->seasonalDecorationConfig;
   if (row.cameraeffectsnameassetname != Constants::TARGET_NONE) {
     Place(row.cameraeffectsnameassetname, row.cameraeffectsassetbundle, anchors._anchorForCameraVFX);

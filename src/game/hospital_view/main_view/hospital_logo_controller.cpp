@@ -101,7 +101,7 @@ void HospitalLogoSlotController::OnStart() {
 void HospitalLogoSlotController::ShowEnabled(bool enabled) {
   if (ToggleComponent) ToggleComponent->SetEnabled(enabled);
   _logoImage->color = enabled ? _normalColor : _disabledColor;
-  _hospitalName->color.a = _logoImage->color.a;
+  _hospitalName->color = _logoImage->color;
 }
 
 }  // namespace game

@@ -55,8 +55,6 @@
 namespace game {
 namespace {
 
-constexpr float kHighestRoomInOverview = 7;
-
 void ShowHospitalCounters() {
   const auto topBar = PlayerTopBarLogic::Instance();
   topBar->ToggleResourceItemsInfo(false);
@@ -186,7 +184,7 @@ Routine HospitalMainViewController::OnPostLoading() {
   PlayerTopBarLogic::Instance()->onPostLoadingCurrentScene();
   topBar->RefreshDisasterNotification();
   topBar->ToggleCancelButton(false);
-  if (!FocusOnMissionRoom()) gridLogic->ZoomOutInstantly();
+  if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus()) gridLogic->ZoomOutInstantly();
 
   std::shared_ptr<MissionStatus> mission;
   std::shared_ptr<ProfileActiveMissionData> record;
@@ -211,14 +209,6 @@ Routine HospitalMainViewController::OnPostLoading() {
   if (CanRequestVodOdo())
     tutorial->RequestVodOdoDisplay(VodOdoID::ClaimRewardAfterThirdMission, "MI002", {}, {}, {}, true);
   SetBuilderStatus(0);
-}
-
-bool HospitalMainViewController::FocusOnMissionRoom() {
-  if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus()) return false;
-  // From afar the lower floors are in sight anyway, and centring one of them would only cut off the roof.
-  const Vec3 camera = mainCameraForScene->object->WorldPosition();
-  if (camera.z <= inputCameraLogic->minZDistance && camera.y < kHighestRoomInOverview) gridLogic->ZoomOutInstantly();
-  return true;
 }
 
 void HospitalMainViewController::ShowInitialSplashScreens() {
@@ -252,6 +242,16 @@ Routine HospitalMainViewController::OpenFollowUp() {
   if (IsMeasuringTutorialSteps()) tutorialStepStartTime = TimeManager::Now();
 }
 
+bool HospitalMainViewController::OpensAScreenOnArrival() const {
+  const MenuBeforeOperationEnum origin = Scenes().menuBeforeOperation;
+  if (origin == MenuBeforeOperationEnum::Disaster || origin == MenuBeforeOperationEnum::Missions) return true;
+  if (hospitalModel && hospitalModel->ShowEpisodeCollectionOnLoad) return true;
+  std::shared_ptr<MissionStatus> mission;
+  std::shared_ptr<ProfileActiveMissionData> record;
+  bool isEndNarrative = false;
+  return HospitalTopBarLogic::Instance()->hasBestNarrative(mission, record, isEndNarrative);
+}
+
 void HospitalMainViewController::ShowSplashOnDemand() {
   GameLog::Log("[SPLASH ON DEMAND]Show form View Controller");
   HospitalSplashScreens::ShowSplashScreenOnDemand();
@@ -260,7 +260,7 @@ void HospitalMainViewController::ShowSplashOnDemand() {
 void HospitalMainViewController::OnFocus() {
   HospitalTopBarLogic::Instance()->OnHospitalFocus(selectionStateActivated, isInEditMode);
   // The hospital is also focused when a pop-up closes over another screen, which keeps its own counters.
-  if (!Scenes().IsAnyAdditiveSceneActive()) {
+  if (!Scenes().IsAnyAdditiveSceneActive() && !IsShowingSkins()) {
     ShowHospitalCounters();
     PlayerTopBarLogic::Instance()->toggleTrainingCardsInfo(false);
     PlayerTopBarLogic::Instance()->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
@@ -272,7 +272,8 @@ void HospitalMainViewController::OnFocus() {
   }
   HandleQueuedPopups(false, true);
   if (IsMeasuringTutorialSteps()) tutorialStepStartTime = TimeManager::Now();
-  if (std::exchange(_zoomOutCameraBecauseOfGameBoostStarted, false) && gridLogic) gridLogic->ZoomToWholeHospital();
+  if (_zoomOutCameraBecauseOfGameBoostStarted && gridLogic) gridLogic->ZoomToWholeHospital();
+  _zoomOutCameraBecauseOfGameBoostStarted = false;
   BoostIndicatorManager::Instance()->UpdateShowResearchButton();
   AchievementsInGameHelper::CalculateAndUpdateListedAchievements();
   SceneController::OnFocus();
@@ -294,11 +295,17 @@ void HospitalMainViewController::OnBackTransition() {
     hospitalInfoMenuLogic->OnBackButton();
   } else if (isInEditMode) {
     ToggleEditMode();
+  } else if (IsShowingSkins()) {
+    LeaveModes();
   }
 }
 
 Routine HospitalMainViewController::OnDispose() {
   co_await EndOfFrame();
+  if (ActiveHospital() == this) {
+    LeaveModes();
+    DeselectLastRoom();
+  }
   co_await SceneController::OnDispose();
 }
 

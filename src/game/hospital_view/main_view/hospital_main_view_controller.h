@@ -48,7 +48,11 @@ class HospitalMainViewController : public SceneController {
   Ref<AssetLoaderAsyncOperation> GetNewAssetLoader();
   Ref<AssetLoaderAsyncOperation> GetAssetLoader() const { return _loader; }
 
-  // Modes; each toggle answers whether its mode is now on.
+  // Modes. At most one is on, and none outlasts the scene; each toggle answers whether its mode is now on.
+  bool IsInAnyMode() const { return selectionStateActivated || isInEditMode || IsShowingSkins(); }
+  // In these two modes the hospital is shown without its bars.
+  bool IsShowingSkins() const { return isInPreviewMode || isInChooseDepartmentSkinMechanic; }
+  void LeaveModes();
   bool SetSelectionState(DepartmentType roomToBuildType);
   void DeactivateSelectionState();
   void CancelConstructionState(bool showFastBuildingPopUp);
@@ -86,6 +90,8 @@ class HospitalMainViewController : public SceneController {
 
   // Queued pop-ups and tutorial steps; a pass shows one at most.
   void HandleQueuedPopups(bool onInitialization, bool onFocusChange);
+  // Whether this hospital and all its buttons are on screen, or are about to be; a pop-up over them does not count.
+  bool IsInFront() const;
   bool TryShowFreeSpin();
   bool TryShowPositiveLoginPopup();
   bool RequestVodOdoesOnHospitalView();
@@ -153,6 +159,7 @@ class HospitalMainViewController : public SceneController {
   Event<bool> OnToggleEditMode;
   Event<bool> OnToggleSelectionMode;
   Event<bool> OnToggleHospitalPreviewMode;
+  Event<bool> OnToggleSkinChoice;
 
   TimeSpan LoadingTime() const { return _loadingTimeWatcher.Elapsed(); }
 
@@ -168,10 +175,9 @@ class HospitalMainViewController : public SceneController {
 
  private:
   bool ReadGeneralValues();
-  // Whether a listed mission has a room to show.
-  bool FocusOnMissionRoom();
   void ShowInitialSplashScreens();
   Routine OpenFollowUp();
+  bool OpensAScreenOnArrival() const;
   Routine LoadSeasonImages();
   void OnNewHospitalFloorAdded(const std::string& grownHospitalId, int departmentSlots, int departmentsByRow);
 

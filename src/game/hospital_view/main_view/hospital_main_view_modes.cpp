@@ -136,8 +136,17 @@ void HospitalMainViewController::InvitePlayerToBuyBuilderConsumable() {
   ViewHelpers::OpenStore(StoreModel(this), true);
 }
 
+void HospitalMainViewController::LeaveModes() {
+  if (selectionStateActivated) CancelConstructionState(false);
+  if (isInEditMode) ToggleEditMode();
+  if (isInPreviewMode) ClosePreviewMode();
+  if (isInChooseDepartmentSkinMechanic) CloseDepartmentSkinChooseMechanic();
+}
+
 bool HospitalMainViewController::SetSelectionState(DepartmentType roomToBuildType) {
-  if (!FocusOnMissionRoom() && roomToBuildType != DepartmentType::EXPANSION_FLOOR) {
+  if (!selectionStateActivated || selectionTargetRoom != roomToBuildType) LeaveModes();
+  if (!MissionManager::Instance()->CheckInListMissionsForCameraFocus() &&
+      roomToBuildType != DepartmentType::EXPANSION_FLOOR) {
     gridLogic->ZoomToWholeHospital();
   }
   if (!IsConstructionAvailable(true)) {
@@ -190,15 +199,15 @@ std::vector<int> HospitalMainViewController::TutorialSlotsFor(DepartmentType typ
 }
 
 void HospitalMainViewController::DeactivateSelectionState() {
-  if (!std::exchange(selectionStateActivated, false)) return;
+  if (!selectionStateActivated) return;
+  selectionStateActivated = false;
   gridLogic->ToggleSelectionState(false, nullptr, {});
   HospitalTopBarLogic::Instance()->ToggleCancelButton(false);
 }
 
 void HospitalMainViewController::CancelConstructionState(bool showFastBuildingPopUp) {
-  if (const auto placement = gridLogic->LastPlacementSelectedForConstruction; placement && !showFastBuildingPopUp) {
+  if (const auto placement = gridLogic->LastPlacementSelectedForConstruction)
     placement->ToggleConstructionSelectConfirmation(false);
-  }
   DeactivateSelectionState();
   ResetLastSelectedForConstructionRoom();
   if (showFastBuildingPopUp) {
@@ -214,7 +223,7 @@ void HospitalMainViewController::InstantConstruction(int gridIndex, DepartmentTy
 
 bool HospitalMainViewController::ToggleEditMode() {
   AchievementsInGameHelper::CalculateAndUpdateListedAchievements();
-  if (selectionStateActivated) return false;
+  if (selectionStateActivated || IsShowingSkins()) return false;
   isInEditMode = !isInEditMode;
   gridLogic->ToggleEditMode(isInEditMode);
   OnToggleEditMode(isInEditMode);
@@ -232,6 +241,7 @@ bool HospitalMainViewController::ToggleEditMode() {
 
 bool HospitalMainViewController::TogglePreviewMode() {
   if (ActiveHospital() != this) return false;
+  if (!isInPreviewMode) LeaveModes();
   isInPreviewMode = !isInPreviewMode;
   gridLogic->TogglePreviewMode(isInPreviewMode);
   ShowPart(_hudSkinPreviewMode, isInPreviewMode);
@@ -251,10 +261,13 @@ void HospitalMainViewController::ClosePreviewMode() {
 
 bool HospitalMainViewController::ToggleChooseDepartmentSkinMechanic() {
   if (ActiveHospital() != this) return false;
+  if (!isInChooseDepartmentSkinMechanic) LeaveModes();
   isInChooseDepartmentSkinMechanic = !isInChooseDepartmentSkinMechanic;
+  gridLogic->DeselectLastRoom();
   gridLogic->ZoomToWholeHospital();
   ShowPart(_hudDepartmentSkinChooseMechanic, isInChooseDepartmentSkinMechanic);
   ShowTopBars(!isInChooseDepartmentSkinMechanic);
+  OnToggleSkinChoice(isInChooseDepartmentSkinMechanic);
   return isInChooseDepartmentSkinMechanic;
 }
 

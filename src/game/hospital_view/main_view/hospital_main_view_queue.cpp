@@ -16,6 +16,7 @@
 #include "game/live_events/staff_training/staff_training_event_mission_manager.h"
 #include "game/meta_screens/models/meta_screen_models.h"
 #include "game/meta_screens/rank/player_rank_view.h"
+#include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
@@ -76,7 +77,8 @@ void RequestSocialLoginHint() {
 }  // namespace
 
 void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, bool onFocusChange) {
-  if (selectionStateActivated || IsThereAVododoRequested() || IsAnyPopUpRequestedForLoadingNow()) return;
+  if (selectionStateActivated || IsShowingSkins() || IsThereAVododoRequested() || IsAnyPopUpRequestedForLoadingNow())
+    return;
   for (const auto scene : {Scenes().GetLastSceneIndexOnScreen(), Scenes().GetCurrentIndexRequestedForLoading()}) {
     if (Holds(kScenesWithoutQueuedPopUps, scene)) return;
   }
@@ -95,6 +97,13 @@ void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, b
   if (outsideEvent && DisasterManager::Instance()->CheckForDisasterInQueuePopUp(hospitalId)) return;
   if (outsideEvent && onFocusChange && ShowUnlockOrRatingPopUp()) return;
   if (RequestVodOdoesOnHospitalView()) GameLog::Log("Opened god box.");
+}
+
+bool HospitalMainViewController::IsInFront() const {
+  if (ActiveHospital() != this || IsInAnyMode() || Scenes().IsAnyAdditiveSceneActive()) return false;
+  if (HospitalInfoLogic::Instance()->IsActive() || HospitalTopBarLogic::Instance()->IsSurgeryMenuOpen()) return false;
+  if (Scenes().IsSceneRequestedForLoadingNow(SceneIndexEnum::HospitalMainView)) return !OpensAScreenOnArrival();
+  return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !Scenes().IsAnySceneRequestedForLoadingNow();
 }
 
 bool HospitalMainViewController::TryShowFreeSpin() {
@@ -125,7 +134,8 @@ bool HospitalMainViewController::CanRequestVodOdo() {
 }
 
 bool HospitalMainViewController::RequestVodOdoesOnHospitalView() {
-  return CanRequestVodOdo() && RequestVodOdoesForMainHospital();
+  // These lessons point at the hospital's rooms and buttons.
+  return CanRequestVodOdo() && IsInFront() && RequestVodOdoesForMainHospital();
 }
 
 bool HospitalMainViewController::RequestVodOdoesForMainHospital() {

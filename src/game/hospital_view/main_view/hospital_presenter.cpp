@@ -69,6 +69,7 @@ bool HospitalPresenter::InitSequenceReady() { return Shared().initSequenceReady;
 Event<>& HospitalPresenter::OnHospitalActivated() { return Shared().onHospitalActivated; }
 
 void HospitalPresenter::ActivateHospital(const std::string& hospitalId, bool enablePresentation) {
+  if (const auto left = GetActiveHospital(); left && left->hospitalId != hospitalId) left->LeaveModes();
   Shared().activeHospitalId = hospitalId;
   Profile().SaveLatestHospitalOpened(hospitalId);
   if (!enablePresentation) return;

@@ -162,7 +162,9 @@ void DepartmentGroupMenuLogic::UpdateButton(DepartmentGroupMenuButtonLogic& butt
     case Buttons::BEDS:
       if (CanShowBedButton()) SetBedsInfo();
       return button.SetActive(CanShowBedButton() && byState);
-    case Buttons::DISCHARGE: return CanShowDischargeButton() ? ResetDischargeCost() : button.SetActive(false);
+    case Buttons::DISCHARGE:
+      if (CanShowDischargeButton()) return ResetDischargeCost();
+      return button.SetActive(false);
     case Buttons::THEMES: return button.SetActive(CanShowThemesButton());
     case Buttons::PERKS:
       return button.SetActive(mayUpgrade && _selectedDepartmentLogic->CanPerkUpgrade() && DoesRoomHavePerkUpgrades() &&

@@ -113,6 +113,8 @@ void RushConfirmationPopUpController::UpdateButtons() {
 void RushConfirmationPopUpController::OverrideButtonsConfigurationForFTUE() { ApplyStoryGating(*this); }
 
 void RushConfirmationPopUpController::OnDoRush() {
+  const auto room = _popUpModel->DepartmentObjectLogic;
+  if (!room || room->state != _popUpModel->State) return;  // The builders were quicker.
   if (BalanceOf(_rushProcessCostType) < _rushProcessCost) {
     OpenStore(StoreModel(_popUpModel->sceneController, _rushProcessCostType));
     return ReportClick("FIPU_002");

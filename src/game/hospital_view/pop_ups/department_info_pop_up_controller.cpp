@@ -35,6 +35,12 @@ namespace {
 
 constexpr const char* kNoValue = "-";
 
+// A room without staff has no cycle.
+void ShowCycle(const Ref<Text>& label, TimeSpan cycle) {
+  if (cycle <= TimeSpan::Zero()) return label->SetText("-");
+  Constants::formatTimeAndSetText(label, cycle);
+}
+
 }  // namespace
 
 // The break room's scene has none of the work figures.
@@ -85,7 +91,7 @@ void DepartmentInfoPopUpController::OnGoToShop() {
 void DepartmentInfoPopUpController::OnUpgradeButton() {
   const auto room = _popUpModel->CurrentDepartmentObjectLogic;
   if (!room->CanUpgrade()) return OnGoToShop();
-  const bool isBusy = room->state == DepartmentState::OnConstruction || room->state == DepartmentState::Upgrading;
+  const bool isBusy = room->IsClosedForWorks();
   if (isBusy || !DepartmentGroupMenuLogic::TryShowUpgradePopUp(room))
     room->getSceneController()->ShowUpgradeLimitPopup();
   CloseSelf();
@@ -93,7 +99,7 @@ void DepartmentInfoPopUpController::OnUpgradeButton() {
 
 void DepartmentInfoPopUpController::setInfoDescriptionForDepartment(DepartmentLogicType kind) {
   const auto room = _popUpModel->CurrentDepartmentObjectLogic;
-  const bool isPending = room->state == DepartmentState::Upgrading || room->state == DepartmentState::OnConstruction;
+  const bool isPending = room->IsClosedForWorks();
   std::string status;
   if (isPending) {
     status = room->state == DepartmentState::Upgrading ? setOnUpgradeDescription() : setOnConstructionDescription();
@@ -154,13 +160,13 @@ void DepartmentInfoPopUpController::setWorkCycleDescription(DepartmentLogicType 
   _staffValue->SetText(std::to_string(_popUpModel->CurrentDepartmentData->StaffData.size()));
   const TimeSpan cycle = TimeSpan::FromSeconds(room->GetWorkingCycleTime());
 
-  if (kind == PatientGenerator) Constants::formatTimeAndSetText(_attractingValue, cycle);
-  if (kind == CashLimiter) Constants::formatTimeAndSetText(_dischargingValue, cycle);
+  if (kind == PatientGenerator) ShowCycle(_attractingValue, cycle);
+  if (kind == CashLimiter) ShowCycle(_dischargingValue, cycle);
   if (kind == ContentUnlocker) _energyConsumptionValue->SetText(FormatNumber(std::abs(room->getEnergyConsumption())));
   if (earns) {
     const std::string cash = InColourOf(kind, Constants::GetCultureLocalizedAmount(room->GetCashGenerated()));
     _earningTitle->SetText(Format(Translate("DepartmentInfo/Info_Menu_Desc_Earnings"), cash));
-    Constants::formatTimeAndSetText(_earningValue, cycle);
+    ShowCycle(_earningValue, cycle);
   }
   if (hasPool) {
     _extraInfoContainer->SetText(
@@ -244,7 +250,11 @@ void DepartmentInfoRegeneratorPopUpController::setWorkCycleDescription(Departmen
       _staffAssignedToDept.push_back(staff);
   }
   for (int row = 0; row < std::ssize(_staffName); ++row) {
-    row < std::ssize(_staffAssignedToDept) ? ShowRestingStaff(row) : ShowFreeRow(row);
+    if (row < std::ssize(_staffAssignedToDept)) {
+      ShowRestingStaff(row);
+    } else {
+      ShowFreeRow(row);
+    }
   }
   _energyTitle->SetActive(!_staffAssignedToDept.empty());
   ShowCycleBonus(0);

@@ -219,11 +219,8 @@ void ChooseHospitalSettingPopUpController::Describe(Fields& fields) {
 
 void ChooseHospitalSettingPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   _popUpModel = std::dynamic_pointer_cast<ChooseHospitalSettingPopUpModel>(model);
-  for (const auto& hospital : Profile().HospitalsOwned) {
-    // A locked hospital has a record from the start, but is not the player's to name yet.
-    if (!hospital->HospitalLocked)
-      Instantiate<ChooseHospitalSettingItem>(_hospitalItemPrefab, _itemParent)->Initialize(this, hospital);
-  }
+  for (const auto& hospital : Profile().HospitalsOwned)
+    Instantiate<ChooseHospitalSettingItem>(_hospitalItemPrefab, _itemParent)->Initialize(this, hospital);
 }
 
 void ChooseHospitalSettingPopUpController::RequestHospitalInfoChange(const std::string& hospitalId) {

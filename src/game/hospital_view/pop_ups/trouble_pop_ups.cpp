@@ -125,7 +125,7 @@ void DepartmentBedsPopUpController::OnClosePopUpButton() {
 
 void DepartmentBedsPopUpController::ShowUpgradeWindow() {
   const auto ward = _popUpModel->CurrentDepartmentObjectLogic;
-  const bool isBusy = ward->state == DepartmentState::OnConstruction || ward->state == DepartmentState::Upgrading;
+  const bool isBusy = ward->IsClosedForWorks();
   if (ward->CanUpgrade() && !isBusy && DepartmentGroupMenuLogic::TryShowUpgradePopUp(ward)) CloseSelf();
 }
 

@@ -254,10 +254,10 @@ void DepartmentUiConfig::OnConfirmApplySelectedDepartmentSkin() {
   const std::string unequipped = std::exchange(record->CurrentDepartmentSkinId, _departmentSkinIdToApply);
   SkinDepartmentsNotifier::TriggerSkinChanged(record);
   AnalyticsManager::EquipEvent(std::string(EnumName(record->Type)), _departmentSkinIdToApply, unequipped);
+  departmentObjectLogic->getSceneController()->CloseDepartmentSkinChooseMechanic();
   if (const auto skins = Scenes().GetLastSceneControllerOnScreenOfType(SceneIndexEnum::SkinScene)) {
     skins->OnBackTransition();
   }
-  departmentObjectLogic->getSceneController()->CloseDepartmentSkinChooseMechanic();
 }
 
 }  // namespace game

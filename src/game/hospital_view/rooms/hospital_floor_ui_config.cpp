@@ -43,7 +43,8 @@ void HospitalFloorUiConfig::Describe(Fields& fields) {
 }
 
 void HospitalFloorUiConfig::Init(const std::string& hospitalId) {
-  if (!std::exchange(_isInitialized, true)) _hospitalId = hospitalId;
+  if (!_isInitialized) _hospitalId = hospitalId;
+  _isInitialized = true;
 }
 
 void HospitalFloorUiConfig::UpdateStaticValues() {

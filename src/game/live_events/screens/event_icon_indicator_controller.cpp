@@ -52,13 +52,14 @@ void EventIconIndicatorController::Subscribe() {
     hospital->OnToggleEditMode.Add(this, &EventIconIndicatorController::HideEventButton);
     hospital->OnToggleSelectionMode.Add(this, &EventIconIndicatorController::HideEventButton);
     hospital->OnToggleHospitalPreviewMode.Add(this, &EventIconIndicatorController::HideEventButton);
+    hospital->OnToggleSkinChoice.Add(this, &EventIconIndicatorController::HideEventButton);
   }
 }
 
 Routine EventIconIndicatorController::RefreshRoutine() {
   co_await WaitUntil([] { return IsEventManagerReady() && ActiveHospital(); });
   Subscribe();
-  HideEventButton(false);
+  HideEventButton(ActiveHospital()->IsInAnyMode());
   CheckNotificationIcon();
   if (!Events().IsAnyEventActive()) co_return;
   const auto event = Events().CurrentEvent;

@@ -49,7 +49,8 @@ void HospitalBalloonIconCarouselController::Init(const std::string& hospitalId) 
 
 void HospitalBalloonIconCarouselController::LoadNextNotificationIcon() {
   if (_currentNotificationIcons.empty()) return;
-  if (++_currentNotificationIndex >= std::ssize(_currentNotificationIcons)) _currentNotificationIndex = 0;
+  ++_currentNotificationIndex;
+  if (_currentNotificationIndex >= std::ssize(_currentNotificationIcons)) _currentNotificationIndex = 0;
   _icon->SetPicture(_currentNotificationIcons[_currentNotificationIndex]);
 }
 

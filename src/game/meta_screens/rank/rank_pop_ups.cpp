@@ -82,7 +82,7 @@ void RankPopUpController::OnAcceptButton() {
   if (std::exchange(_inputLock, true)) return;
   const int level = _popUpModel->CurrentPlayerRankAndLevel->Level;
   if (level == kAmbulanceLevel)
-    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::IntroductionToAmbulanceGarageA);
+    VodOdoManager::Instance()->RequestVodOdoInHospital(VodOdoID::IntroductionToAmbulanceGarageA);
   if (level == kOverviewLevel) StartHospitalOverview();
   PopUpController::OnAcceptButton();
   PlaySound(AudioEventsType::ButtonAccept_A);

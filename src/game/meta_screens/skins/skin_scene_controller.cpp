@@ -150,6 +150,8 @@ void SkinSceneController::OnBackTransition() {
   if (HospitalController && HospitalController->isInPreviewMode) {
     HospitalController->TogglePreviewMode();
     ComeBackFromPreviewMode();
+  } else if (HospitalController && HospitalController->isInChooseDepartmentSkinMechanic) {
+    HospitalController->CloseDepartmentSkinChooseMechanic();
   } else {
     SceneController::OnBackTransition();
   }
@@ -203,7 +205,8 @@ void SkinSceneController::ComeBackFromPreviewMode() {
 
 void SkinSceneController::ActivateChooseDepartmentSkinMechanicOnHospital() {
   _skinSceneMainCanvas->SetActive(false);
-  HospitalController->ToggleChooseDepartmentSkinMechanic();
+  // The event comes once for each kind of room that the skin fits.
+  if (!HospitalController->isInChooseDepartmentSkinMechanic) HospitalController->ToggleChooseDepartmentSkinMechanic();
 }
 
 void SkinSceneController::ComeBackFromChooseDepartmentSkinMechanicOnHospital() {

@@ -35,7 +35,7 @@ bool IsMainSceneCovered() {
 
 void HospitalTopBarButtonLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, buttonType);
+  FIELDS(fields, buttonType, onAction);
   METHODS(fields, OnButtonClick);
 }
 
@@ -52,6 +52,7 @@ void HospitalTopBarButtonLogic::OnButtonClick() {
     InitialConfigManager::Instance()->DownloadInitialAssets();
   } else {
     HospitalTopBarLogic::Instance()->OnButtonClick(buttonType);
+    onAction();
   }
 }
 

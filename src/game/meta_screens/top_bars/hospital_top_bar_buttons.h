@@ -22,6 +22,8 @@ class HospitalTopBarButtonLogic : public Component {
   HospitalTopBarButtons buttonType = HospitalTopBarButtons::MAX;
 
  private:
+  // What the scene adds to the bar's own action.
+  Event<> onAction;
   bool _isPressed = false;
 };
 

@@ -24,6 +24,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/free_play/surgery_menu_logic.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
@@ -48,7 +49,7 @@ void HospitalTopBarLogic::Describe(Fields& fields) {
   Singleton::Describe(fields);
   FIELDS(fields, _leftButtonsGroup, _middleLeftButtonsGroup, _bottomLeftButtonsGroup, _rightButtonsGroup,
          _middleRightButtonsGroup, _departmentsButton, _listMissionsNumberText, _listMissionReward,
-         _listMissionNoRewardBG, _taskHighlight, _editModeBackground, _starterPackProductId);
+         _listMissionNoRewardBG, _taskHighlight, _editModeBackground, _starterPackProductId, _surgeryMenu);
   OPTIONAL_FIELDS(fields, _achievementsMark, _disasterMissionPresentIcon, trainingEventButtonGlow,
                   trainingEventTimeLeftText);
   fields.Add("_hamburguerButton", HamburguerButton);
@@ -109,9 +110,9 @@ void HospitalTopBarLogic::CheckMissionsToGlowTaskButton() {
 }
 
 void HospitalTopBarLogic::OnHospitalFocus(bool isInConstructionSelectionState, bool isInEditMode) {
-  if (!isInEditMode) OverrideButtonsConfigurationForFTUE();
+  // In a mode too, since the screen that has closed may have put its buttons away.
+  SetButtonGroupActivation(true, true, true, false);
   if (!isInEditMode && !isInConstructionSelectionState) {
-    SetButtonGroupActivation(true, true, true, false);
     HamburguerButton->CancelHighlightedState(false);
     if (DisasterManager::Instance()->IsDisasterSystemActive() &&
         !Scenes().IsCurrentSceneIndex(SceneIndexEnum::EventHospital))
@@ -130,10 +131,14 @@ void HospitalTopBarLogic::onEditModeActivation(bool editModeActive) {
 
 void HospitalTopBarLogic::SetButtonGroupActivation(bool leftGroupActive, bool rightGroupActive,
                                                    bool middleRightGroupActive, bool forceEnableShopButton) {
-  ShowPart(_leftButtonsGroup, leftGroupActive);
-  ShowPart(_rightButtonsGroup, rightGroupActive);
-  ShowPart(_middleRightButtonsGroup, middleRightGroupActive && rightGroupActive);
-  if (forceEnableShopButton) ToggleCancelButton(false);
+  // Whoever asks, a mode keeps its way out and shows nothing that it has put away.
+  const auto hospital = ActiveHospital();
+  const bool isPlacing = hospital && hospital->IsInSelectionState();
+  const bool isEditing = hospital && hospital->isInEditMode;
+  ShowPart(_leftButtonsGroup, leftGroupActive && !isPlacing);
+  ShowPart(_rightButtonsGroup, rightGroupActive && !isEditing);
+  ShowPart(_middleRightButtonsGroup, middleRightGroupActive && rightGroupActive && !isPlacing);
+  if (forceEnableShopButton) ToggleCancelButton(isPlacing);
   refreshSpecialOfferButtonState();
   OverrideButtonsConfigurationForFTUE();
   RefreshStoreOfferPopupButtonState();
@@ -225,6 +230,8 @@ void HospitalTopBarLogic::SwitchNarrativeButton(bool active) {
   ShowPart(NarrativeButton, !active);
   OverrideButtonsConfigurationForFTUE();
 }
+
+bool HospitalTopBarLogic::IsSurgeryMenuOpen() const { return _surgeryMenu->IsActive(); }
 
 void HospitalTopBarLogic::ResetContainerButton() { HamburguerButton->CancelHighlightedState(true); }
 

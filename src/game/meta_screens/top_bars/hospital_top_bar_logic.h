@@ -15,6 +15,7 @@ class ButtonVodOdoController;
 class ExtendedEntry;
 class HospitalTopBarButtonLogic;
 class HospitalTopBarContainerButtonLogic;
+class SurgeryMenuLogic;
 struct MissionStatus;
 struct PackageEntity;
 struct ProfileActiveMissionData;
@@ -49,6 +50,7 @@ class HospitalTopBarLogic : public Singleton<HospitalTopBarLogic> {
   void OverrideButtonsConfigurationForFTUE();
   // True while a narrative is open, when the departments button stands in for the narrative's.
   void SwitchNarrativeButton(bool active);
+  bool IsSurgeryMenuOpen() const;
   void ResetContainerButton();
 
   void updateReadyToClaimIcons(const std::string& hospitalId);
@@ -101,6 +103,7 @@ class HospitalTopBarLogic : public Singleton<HospitalTopBarLogic> {
   Ref<Object> _listMissionReward;
   Ref<Object> _listMissionNoRewardBG;
   Ref<Object> _taskHighlight;
+  Ref<SurgeryMenuLogic> _surgeryMenu;
   Ref<Object> _editModeBackground;
   // Holds the menu button's badge, which comes and goes with the achievements button.
   Ref<Object> _achievementsMark;

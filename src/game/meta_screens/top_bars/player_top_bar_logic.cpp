@@ -10,6 +10,7 @@
 #include "game/backend_bridge/names/naming.h"
 #include "game/content_data/rows/staff_enums.h"
 #include "game/hospital_sim/flow/hospital_flow_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/meta_screens/rank/player_rank_view.h"
@@ -68,7 +69,7 @@ void PlayerTopBarLogic::Describe(Fields& fields) {
   FIELDS(fields, _content, _patientValueContainer, _patientValueText, _bedsValueContainer, _bedsValueText,
          _bedsAnimator, _reputationValueContainer, _softCurrency, _hardCurrency, _trainingCards, _resourceItems,
          _topBarObjects, _insuranceLabelText, _campaignLabelText, _builderLabelText, _spendAnimationLength,
-         _textAnimationDuration);
+         _textAnimationDuration, _tutorialButton);
   fields.Add("_playerRank", playerRank);
   METHODS(fields, OnTutorialRequest);
 }
@@ -110,6 +111,12 @@ void PlayerTopBarLogic::ConsumablesRegistration(bool registration) {
   if (!registration) return consumables->UnregisterUILabels();
   consumables->RegisterUILabels(_insuranceLabelText, HideParentOf(_insuranceLabelText), _campaignLabelText,
                                 HideParentOf(_campaignLabelText), _builderLabelText, HideParentOf(_builderLabelText));
+}
+
+void PlayerTopBarLogic::onTutorialFinished() {
+  ToggleTopBar(true);
+  // Until a screen has asked for its pages, the button would have nothing to open.
+  _tutorialButton->SetActive(TutorialManager::Instance()->HasLatestRequestedTutorial());
 }
 
 void PlayerTopBarLogic::OnTutorialRequest() { TutorialManager::Instance()->RequestLatestRequestedTutorial(); }
@@ -240,8 +247,9 @@ void PlayerTopBarLogic::ToggleTopBarObject(PlayerTopBarButtons type, bool enable
 }
 
 void PlayerTopBarLogic::ToggleButtons(bool toggle) {
-  buttonsToggle = toggle;
-  for (const auto& button : buttons) button->ToggleButton(toggle);
+  // A screen that closes over edit mode must not switch on what the mode has switched off.
+  buttonsToggle = toggle && !(ActiveHospital() && ActiveHospital()->isInEditMode);
+  for (const auto& button : buttons) button->ToggleButton(buttonsToggle);
   ButtonOverrideForMainThread();
 }
 

@@ -53,7 +53,7 @@ class PlayerTopBarLogic : public Singleton<PlayerTopBarLogic> {
 
   void ToggleTopBar(bool toggle);
   void onTutorialDisplayed() { ToggleTopBar(false); }
-  void onTutorialFinished() { ToggleTopBar(true); }
+  void onTutorialFinished();
   void ToggleHospitalInfo(bool enable);
   void ToggleReputationInfo(bool enable);
   // The training cards take the place of the hospital's counters and the reputation.
@@ -88,6 +88,7 @@ class PlayerTopBarLogic : public Singleton<PlayerTopBarLogic> {
   void setResearchPointsInfo();
   void OpenStore(PlayerTopBarButtons button);
 
+  Ref<Object> _tutorialButton;
   Ref<Object> _content;
   Ref<Object> _patientValueContainer;
   Ref<Text> _patientValueText;

@@ -26,8 +26,8 @@ class WorldMapGuide : public Tracked {
 };
 
 void PointAtMapButton() {
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::WorldMapButton, "",
-                                                  [] { WorldMapButtonLogic::OpenWorldMap(); });
+  VodOdoManager::Instance()->RequestVodOdoInHospital(VodOdoID::WorldMapButton,
+                                                     [] { WorldMapButtonLogic::OpenWorldMap(); });
 }
 
 }  // namespace

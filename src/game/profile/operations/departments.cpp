@@ -79,7 +79,7 @@ void LocalProfileData::UpdateDepartmentEfficiency(const std::string& hospitalId,
 }
 
 bool LocalProfileData::canAddStaffToDepartment(const DepartmentPtr& data) const {
-  if (!data || data->IsUnderConstruction()) return false;
+  if (!data || data->IsUnderConstruction() || data->UpgradeStartTime > 0) return false;
   const auto row = Design().RoomsTypeDataMap.Get(data->Type);
   return row && std::ssize(data->StaffData) < DepartmentObjectLogic::getStaffSlots(*row, data->Level);
 }

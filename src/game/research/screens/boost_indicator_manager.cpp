@@ -8,6 +8,8 @@
 #include "game/content_data/rows/research_rows.h"
 #include "game/hospital_sim/boosts/game_boost_status.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/missions/story/mission_status.h"
@@ -23,6 +25,9 @@ namespace {
 constexpr float kRefreshSeconds = 1;
 
 bool IsHospitalOnTop() { return Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView; }
+
+// A mode hides the research button, and the hospital's own menus cover it.
+bool CanPointAtButton() { return ActiveHospital() && ActiveHospital()->IsInFront(); }
 
 }  // namespace
 
@@ -71,7 +76,7 @@ void BoostIndicatorManager::UpdateBoostIndicator() {
   Constants::formatTimeAndSetText(_boostTimer, _currentBoost->timeRemaining());
 
   const auto tutorial = VodOdoManager::Instance();
-  if (IsHospitalOnTop() && tutorial->CanExecuteVodOdo(VodOdoID::ResearchRunning)) {
+  if (IsHospitalOnTop() && tutorial->CanExecuteVodOdo(VodOdoID::ResearchRunning) && CanPointAtButton()) {
     tutorial->RequestVodOdoDisplay(VodOdoID::ResearchRunning, "", {this, &BoostIndicatorManager::Press});
   }
 }
@@ -85,7 +90,7 @@ void BoostIndicatorManager::UpdateShowResearchButton() {
   _researchFlowContainer->SetActive(isShown);
   if (!isShown) return;
   UpdateBoostStatus();
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::ResearchTopics);
+  if (CanPointAtButton()) VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::ResearchTopics);
 }
 
 void BoostIndicatorManager::CallIndicatorAction() {

@@ -70,7 +70,11 @@ void ButtonHighlightAutomaticController::ExecuteInteraction() {
 }
 
 void ButtonHighlightAutomaticController::ShowOnce(bool isDue, Button& button) {
-  isDue ? ButtonHighlightAutomaticController::CheckForHighlight() : _highlightObject->SetActive(false);
+  if (isDue) {
+    ButtonHighlightAutomaticController::CheckForHighlight();
+  } else {
+    _highlightObject->SetActive(false);
+  }
   if (!_highlightObject->IsActiveSelf()) return;
   button.onClick.AddUnique(this, &ButtonHighlightAutomaticController::ExecuteInteraction);
   Profile().AddShownHighlight(_highlightID);

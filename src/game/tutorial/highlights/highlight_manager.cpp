@@ -103,7 +103,11 @@ void HighlightManager::Start(const std::string& missionID, RowPtr<Row> row, int 
   Profile().LatestHighlightMissionSelected = missionID;
   Profile().LatestHighlightIndex = initialIndex;
   // The markers of a sequence that was dropped would stay on, and no tap could put them out.
-  row ? RequestHighlightRefresh() : onHighlightStatusRefresh()("", false);
+  if (row) {
+    RequestHighlightRefresh();
+  } else {
+    onHighlightStatusRefresh()("", false);
+  }
 }
 
 std::string HighlightManager::NextHighlightID() const {

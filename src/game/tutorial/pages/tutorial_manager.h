@@ -27,6 +27,7 @@ class TutorialManager : public Singleton<TutorialManager> {
   void Describe(Fields& fields) override;
   // True when the tutorial opens.
   bool RequestTutorialOnScreenLoad(TutorialId screenEnum);
+  bool HasLatestRequestedTutorial() const { return _latestTutorialRequestedID != TutorialId::None; }
   void RequestLatestRequestedTutorial();
   // Asks whether tutorials should open by themselves.
   void displayTutorialConfirmationPopUp();

@@ -203,13 +203,25 @@ void PerformPlaceAndBuild(DepartmentType type) {
   place->SelectAndBuildRoom();
 }
 
+Ref<DepartmentContainerLogic> GuidedSite() {
+  const auto grid = ActiveHospital()->gridLogic;
+  const auto sites = grid->GetDepartmentsInConstruction();
+  if (grid->currentSelectedIndex >= 0) {
+    const auto selected = grid->DepartmentAt(grid->currentSelectedIndex);
+    return Holds(sites, selected) ? selected->container : nullptr;
+  }
+  const auto newest = std::ranges::max_element(
+      sites, {}, [](const auto& site) { return site->profileDepartmentData->ConstructionStartTime; });
+  return newest == sites.end() ? nullptr : (*newest)->container;
+}
+
 void PerformCurrentDepartmentBuildRush() {
   const auto hospital = RequireHospital();
   if (!hospital) return;
   Scenes().CloseAllAditiveScenes();
-  const auto sites = hospital->gridLogic->GetDepartmentsInConstruction();
-  if (sites.empty()) return;  // The builders were quicker.
-  if (!sites.front()->container->IsDepartmentSelected()) sites.front()->OnSelectionClick();
+  const auto site = GuidedSite();
+  if (!site) return;  // The builders were quicker.
+  hospital->gridLogic->SelectRoom(site->gridIndex);
   hospital->FinishCurrentDepartmentProcess();
   PlaySound(AudioEventsType::ButtonUpgrade);
   ReportHighlight(DepartmentGroupMenuLogic::Instance()->GetDepartmentButtonOfType(DepartmentGroupMenuButtons::FINISH));

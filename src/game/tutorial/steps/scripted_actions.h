@@ -44,6 +44,8 @@ void PerformDepartmentPurchase(DepartmentType type);
 // Where PerformPlaceAndBuild will build; null if no place is on offer.
 Ref<DepartmentContainerLogic> GuidedBuildingSlot();
 void PerformPlaceAndBuild(DepartmentType type);
+// What the next will rush: the selected site or, with nothing selected, the newest; null if there is none.
+Ref<DepartmentContainerLogic> GuidedSite();
 void PerformCurrentDepartmentBuildRush();
 
 // Answers whether the player has such a member.

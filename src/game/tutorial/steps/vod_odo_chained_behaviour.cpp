@@ -24,7 +24,9 @@ void VodOdoChainedBehaviour::ShowVododoChain(Action onAllChainFinished, Action o
   const Action onClose(this, [=, this] {
     VodOdoManager::Instance()->CleanCurrentVodOdoData();
     onEachClose();
-    MoveNext() ? ShowVododoChain(onAllChainFinished, onEachClose, customDataGetter) : onAllChainFinished();
+    const bool hasNext = MoveNext();
+    if (!hasNext) return onAllChainFinished();
+    ShowVododoChain(onAllChainFinished, onEachClose, customDataGetter);
   });
   VodOdoManager::Instance()->RequestVodOdoDisplay(CurrentVodOdoId(), {}, onClose, {},
                                                   customDataGetter ? customDataGetter() : std::any());

@@ -106,7 +106,11 @@ void TapToContinueVodOdoElement::UpdateCamera() const {
       sum += place->object->WorldPosition();
       ++count;
     }
-    count > 0 ? grid->ZoomOutToTargetRoom(sum / count, false, false) : grid->ZoomToWholeHospital();
+    if (count > 0) {
+      grid->ZoomOutToTargetRoom(sum / count, false, false);
+    } else {
+      grid->ZoomToWholeHospital();
+    }
   }
   if (_zoomOutToWholeHospitalView) grid->ZoomOutInstantly();
 }

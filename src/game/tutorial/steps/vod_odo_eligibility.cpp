@@ -49,6 +49,19 @@ bool OwnsAdvancedDepartment() {
       [](DepartmentType type) { return Profile().GetOwnedRoomAmount(type, Design().getDefaultHospitalId()) > 0; });
 }
 
+// A step that places one kind of room must not take over the placing of another.
+bool IsForAnotherRoom(VodOdoID id) {
+  constexpr std::pair<VodOdoID, DepartmentType> kPlacings[] = {
+      {DepartmentSelectionButton, DepartmentType::OPERATING_ROOM},
+      {BuyWardPlaceAndBuild, DepartmentType::WARD},
+      {IntroductionToAmbulanceGarageC, DepartmentType::AMBULANCE_DEPT}};
+  const auto hospital = ActiveHospital();
+  for (const auto& [step, room] : kPlacings) {
+    if (step == id) return !hospital || hospital->selectionTargetRoom != room;
+  }
+  return false;
+}
+
 // Whether the player has already done what the step would teach.
 bool HasFulfilledConditionsPreviously(const VodOdoDataEntry& row) {
   const VodOdoID id = row.godboxid;
@@ -57,6 +70,9 @@ bool HasFulfilledConditionsPreviously(const VodOdoDataEntry& row) {
     return tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::BREAK_ROOM, 0);
   }
   if (id == DepartmentContentUnlocker) return OwnsAdvancedDepartment();
+  if (id == IntroductionToAmbulanceGarageA &&
+      Profile().GetOwnedRoomAmount(DepartmentType::AMBULANCE_DEPT, Design().getDefaultHospitalId()) > 0)
+    return true;
   if (id == AssignStaffToWardClickDepartmentStaffSlot)
     return tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::WARD, 0);
   if (id == IntroductionToEnergyConsumablesA2) return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
@@ -135,7 +151,7 @@ bool VodOdoManager::CanExecuteVodOdo(VodOdoID id, const std::string& entryMissio
     GameLog::LogError("There is no godbox data for type: " + EnumName(id));
     return false;
   }
-  if (Profile().HasVodOdoBeenSeen(id) || !IsInRequiredHospital(*row)) return false;
+  if (Profile().HasVodOdoBeenSeen(id) || !IsInRequiredHospital(*row) || IsForAnotherRoom(id)) return false;
   if (!checkCompleted && HasFulfilledConditionsPreviously(*row)) return false;
   return AreMissionsReady(*row, entryMission, checkCompleted);
 }

@@ -23,6 +23,7 @@
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/rows/tutorial_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/departments_helper.h"
@@ -61,6 +62,8 @@ namespace game {
 namespace {
 
 using enum VodOdoID;
+using DepartmentType::AMBULANCE_DEPT, DepartmentType::BREAK_ROOM, DepartmentType::OPERATING_ROOM;
+using DepartmentType::RECEPTION, DepartmentType::WARD;
 using namespace tutorial;
 using Hud = HospitalTopBarButtons;
 
@@ -68,48 +71,6 @@ constexpr float kTiredGuideEnergy = 68;
 constexpr int kAmbulanceShopEntryId = 101340;
 constexpr const char* kFirstRecruitRewardId = "RI0035";
 constexpr const char* kReason = "Tutorial";
-
-// A step that presses a button of the top bar, leads on to another step, or does both in that order.
-struct Link {
-  VodOdoID step;
-  VodOdoID next = None;
-  std::optional<Hud> button = {};
-};
-
-constexpr Link kLinks[] = {
-    {AcceptNameChangeButton, None, Hud::MISSIONS},
-    {ResearchTopics, None, Hud::RESEARCH},
-    {BuyWardIntro, BuyWardClickStoreButton},
-    {BuyWardClickStoreButton, BuyWardClickStoreItem, Hud::SHOP},
-    {BuyWardClickStoreItem, BuyWardPlaceAndBuild},
-    {IntroductionPatientPathIntro, IntroductionPatientPathDepartmentsDescription},
-    {IntroductionPatientPathDepartmentsDescription, IntroductionPatientPathSummary},
-    {IntroductionPatientPathSummary, IntroductionToTaskBar},
-    {IntroductionToTaskBar, None, Hud::MISSIONS},
-    {AssignStaffToWardClickTasksButton, AssignStaffToWardClickClaim},
-    {AssignStaffToWardClickStaffButton, AssignStaffToWardClickDepartmentStaffSlot, Hud::EDITMODE},
-    {AssignStaffToWardClickDepartmentStaffSlot, AssignStaffToWardClickTrayStaffSlot},
-    {AssignStaffToWardClickTrayStaffSlot, AssignStaffToWardClickStaffLeaveButton},
-    {AssignStaffToWardClickStaffLeaveButton, IntroductionToPrerequisitesA, Hud::EDITMODE},
-    {IntroductionToPrerequisitesA, IntroductionToPrerequisitesB},
-    {IntroductionToPrerequisitesB, IntroductionToPrerequisitesC, Hud::MISSIONS},
-    {IntroductionToPrerequisitesC, IntroductionToPrerequisitesD},
-    {IntroductionToPrerequisitesD, IntroductionToPrerequisitesE},
-    {IntroductionToBreakRoomA, IntroductionToBreakRoomB},
-    {IntroductionToBreakRoomB, IntroductionToBreakRoomC},
-    {IntroductionToBreakRoomC, IntroductionToBreakRoomD, Hud::EDITMODE},
-    {IntroductionToBreakRoomD, IntroductionToBreakRoomE},
-    {IntroductionToBreakRoomE, IntroductionToBreakRoomF},
-    {IntroductionToBreakRoomF, IntroductionToBreakRoomG, Hud::EDITMODE},
-    {IntroductionToPassiveMissionA, IntroductionToPassiveMissionB},
-    {IntroductionToPassiveMissionOpenTaskbar, IntroductionToPassiveMissionA},
-    {IntroductionToPassiveMissionRushA, IntroductionToPassiveMissionRushB},
-    {IntroductionToStaffRecruitmentA, IntroductionToStaffRecruitmentB, Hud::SHOP},
-    {IntroductionToStaffRecruitmentB, IntroductionToStaffRecruitmentD},
-    {IntroductionToEnergyConsumablesA, IntroductionToEnergyConsumablesB},
-    {IntroductionToEnergyConsumablesE, IntroductionToEnergyConsumablesF},
-    {IntroductionToWellDeservedMissionA, IntroductionToWellDeservedMissionB, Hud::EDITMODE},
-};
 
 void Request(VodOdoID step, std::any customData = {}) {
   VodOdoManager::Instance()->RequestVodOdoDisplay(step, {}, {}, {}, std::move(customData));
@@ -164,9 +125,8 @@ void PressEditModeButton() {
 void ShowOperatingRoom() {
   Scenes().CloseAllAditiveScenes();
   const auto hospital = RequireHospital();
-  const auto place = hospital && hospital->gridLogic
-                         ? hospital->gridLogic->GetFirstDepartmentOfType(DepartmentType::OPERATING_ROOM, false)
-                         : nullptr;
+  const auto place =
+      hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(OPERATING_ROOM, false) : nullptr;
   if (place) place->currentDepartment->ZoomOutToRoom(-1);
 }
 
@@ -212,6 +172,12 @@ void OpenWeariestMember() {
   Request(EnergyGive, EnergyItemsHeld());
 }
 
+void FollowUpSideTasks() {
+  AnalyticsManager::GeneralTutorialStepVorlu("231", "SideMissions", "230", "AssignStaffToBreakRoom",
+                                             TimeManager::Now() - VodOdoManager::Instance()->TutorialStepStartTime());
+  OpenSideTasks();
+}
+
 void ResumeQuickTimeEvent() {
   const auto surgery = Scenes().CurrentSceneController.As<BriefSceneController>();
   if (!surgery) return GameLog::LogError("Can't access to the operation scene!");
@@ -235,11 +201,12 @@ Ref<DepartmentObjectLogic> DepartmentToUpgrade(const VodOdoDataEntry& row, Depar
   return highest;
 }
 
-void FollowUpUpgrade(const VodOdoDataEntry& row) {
+void FollowUpUpgrade(VodOdoID step) {
+  const VodOdoDataEntry& row = *Design().VododoDataMap.At(step);
   const auto hospital = ActiveHospital();
   const auto department = hospital && hospital->gridLogic ? DepartmentToUpgrade(row, *hospital->gridLogic) : nullptr;
   if (!department) return;
-  if (row.godboxid == DepartmentUpgradeSelect) return Request(DepartmentUpgradeButton);
+  if (step == DepartmentUpgradeSelect) return Request(DepartmentUpgradeButton);
 
   department->OnSelectionClick();
   const auto menu = DepartmentGroupMenuLogic::Instance();
@@ -276,14 +243,14 @@ void FollowUpGarage() {
 
 // Nothing after this tests the price, and the step that places the room must not wait for some later purchase.
 void FollowUpTheatre() {
-  constexpr DepartmentType kTheatre = DepartmentType::OPERATING_ROOM;
   const auto hospital = RequireHospital();
   if (!hospital) return;
   int price = 0;
   CurrencyTypes currency{};
-  DepartmentsHelper::GetDepartmentCost(kTheatre, Profile().GetOwnedRoomAmount(kTheatre, hospital->hospitalId),
+  DepartmentsHelper::GetDepartmentCost(OPERATING_ROOM,
+                                       Profile().GetOwnedRoomAmount(OPERATING_ROOM, hospital->hospitalId),
                                        hospital->hospitalId, price, currency);
-  if (BalanceOf(currency) >= price) PerformDepartmentPurchase(kTheatre);
+  if (BalanceOf(currency) >= price) PerformDepartmentPurchase(OPERATING_ROOM);
   if (!hospital->IsInSelectionState()) Profile().SaveVodOdoSeenData(DepartmentSelectionButton);
 }
 
@@ -330,147 +297,201 @@ void FollowUpEnergy() {
       ->Balance(1, kReason, EnumName(IntroductionToEnergyConsumablesE), "", "", {VodOdoManager::Instance(), onGiven});
 }
 
-// What the steps do when they close, by topic. A step belongs to one topic, and the others pass over it.
-
-void AfterBuildingStep(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    case StoreDepartmentButton: return FollowUpTheatre();
-    case DepartmentSelectionButton: return PerformPlaceAndBuild(DepartmentType::OPERATING_ROOM);
-    case BuyWardClickStoreItem: return PerformDepartmentPurchase(DepartmentType::WARD);
-    case BuyWardPlaceAndBuild: ChangeCameraMovementInputState(true); return PerformPlaceAndBuild(DepartmentType::WARD);
-    case IntroductionToAmbulanceGarageA: return FollowUpGarage();
-    case IntroductionToAmbulanceGarageB: return PerformDepartmentPurchase(DepartmentType::AMBULANCE_DEPT);
-    case IntroductionToAmbulanceGarageC: return PerformPlaceAndBuild(DepartmentType::AMBULANCE_DEPT);
-    case RushDepartmentButton:
-    case IntroductionToAmbulanceGarageD: return PerformCurrentDepartmentBuildRush();
-    case DepartmentUpgradeSelect:
-    case DepartmentUpgradeButton: return FollowUpUpgrade(row);
-    case DepartmentUpgradePopup:
-      if (PopUps().CurrentPopUpScene != PopUpSceneIndex::UpgradeConfirmationPopUp) return;
-      if (const auto popUp = PopUps().CurrentPopUpController) popUp->ToggleInteraction(true);
-      return;
-    default: return;
-  }
+void FollowUpAmbulanceOffer() {
+  PerformDepartmentPurchase(AMBULANCE_DEPT);
+  // With the builders busy nothing is being placed, and the rest of the lesson must not wait for some later purchase.
+  if (const auto hospital = ActiveHospital(); hospital && !hospital->IsInSelectionState())
+    VodOdoManager::SetVodOdoSeenDataRange(IntroductionToAmbulanceGarageC, IntroductionToAmbulanceGarageD);
 }
 
-void AfterStaffingStep(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    case PreEditModeButton: return PressEditModeButton();
-    case StaffRemovalButton: return PerformDepartmentStaffSlotClick(DepartmentType::RECEPTION, 0);
-    case AssignStaffToWardClickDepartmentStaffSlot: return PerformDepartmentStaffSlotClick(DepartmentType::WARD, 0);
-    case StaffAddButton:
-    case IntroductionToBreakRoomD:
-    case IntroductionToWellDeservedMissionB: return PerformDepartmentStaffSlotClick(DepartmentType::BREAK_ROOM, 0);
-    case IntroductionToStaffRecruitmentB: return SwitchShopTab(StoreOfferType::Recruitment);
-    case IntroductionToStaffRecruitmentD:
-      GiveReward(1, MissionRewardType::Staff, kFirstRecruitRewardId, EnumName(row.godboxid), kReason);
-      CoroutineUtils::Start(RevealFirstRecruit());
-      return;
-    default: return;
-  }
+void PlaceFirstWard() {
+  ChangeCameraMovementInputState(true);
+  PerformPlaceAndBuild(WARD);
 }
 
-void AfterMissionStep(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    case AssignStaffToWardClickTasksButton:
-    case IntroductionToPassiveMissionOpenTaskbar:
-      // The press at the step's opening is lost if another screen was loading.
-      if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
-        PerformHospitalHudButtonClick(Hud::MISSIONS);
-      return;
-    case PassiveStaffButton:
-    case IntroductionToPrerequisitesC:
-    case IntroductionToPassiveMissionB: return PerformMissionDescriptionStaffSlotClick(0);
-    case RushPassiveMissionButton:
-    case SnippetMissionButton:
-    case IntroductionToTaskBarStartMission:
-    case AssignStaffToWardClickClaim:
-    case ClaimRewardAfterThirdMission:
-    case IntroductionToPrerequisitesE: return PerformMissionDescriptionButtonClick();
-    case IntroductionToPassiveMissionRushB:
-      PerformMissionDescriptionButtonClick();
-      return WaitForPopup<RushPassiveMissionPopUpController>(
-          PopUpSceneIndex::RushPassiveMissionPopUp,
-          [](RushPassiveMissionPopUpController& popUp) { popUp.SetForceRushForTutorial(true); });
-    case VodOdoID::QteButton:
-    case VodOdoID::QteSlider:
-    case VodOdoID::QtePaddle: return ResumeQuickTimeEvent();
-    case EventFirstMissionComplete:
-      if (const auto hud = EventHospitalHUDController::Instance()) hud->Show();
-      return;
-    case DisasterButton:
-      if (RequireHospital()) PerformHospitalHudButtonClick(Hud::DISASTER);
-      return;
-    case DisasterMissionButton:
-      if (const auto panel = RequireDisasterPanel()) panel->DisasterUI()->MissionButtonPresenter()->OnSelect();
-      return;
-    case DisasterTab:
-      if (const auto panel = RequireDisasterPanel()) panel->SwitchDisasterPanel(DisasterWindowType::Replay);
-      return;
-    default: return;
-  }
+void ReleaseUpgradePopUp() {
+  if (PopUps().CurrentPopUpScene != PopUpSceneIndex::UpgradeConfirmationPopUp) return;
+  if (const auto popUp = PopUps().CurrentPopUpController) popUp->ToggleInteraction(true);
 }
 
-void AfterSkinStep(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    case HospitalSkinsHamburgerButton:
-      if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(HospitalSkinsHudButton);
-      return;
-    case HospitalSkinsHudButton:
-      if (RequireHospital()) PerformHospitalHudButtonClick(Hud::SKINS);
-      return;
-    case IntroductionToDepartmentsCustomizationA:
-      if (OpenHamburgerMenu()) Request(IntroductionToDepartmentsCustomizationB);
-      return;
-    case IntroductionToDepartmentsCustomizationB:
-      if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(IntroductionToDepartmentsCustomizationC);
-      return;
-    default: return;
-  }
+void GiveFirstRecruit() {
+  GiveReward(1, MissionRewardType::Staff, kFirstRecruitRewardId, EnumName(IntroductionToStaffRecruitmentD), kReason);
+  CoroutineUtils::Start(RevealFirstRecruit());
 }
 
-void AfterTrainingStep(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    case StaffTrainingButton: return OpenGuidesDetails();
-    case StaffInfoButton: return TrainDedication();
-    case IntroductionToStaffTrainingA:
-      VodOdoManager::Instance()->StartRoutine(AfterTransitions([] {
-        PerformCloseMissionScene();
-        Request(IntroductionToStaffTrainingB);
-      }));
-      return;
-    case IntroductionToStaffTrainingB:
-      if (OpenHamburgerMenu()) Request(IntroductionToStaffTrainingC);
-      return;
-    case IntroductionToStaffTrainingC: PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION); return;
-    default: return;
-  }
+// The press at a step's opening is lost if another screen was loading, and a new start does not return to the missions.
+void MakeSureMissionsAreOpen() {
+  if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
+    PerformHospitalHudButtonClick(Hud::MISSIONS);
 }
 
-void AfterEnergyStep(const VodOdoDataEntry& row) {
-  switch (row.godboxid) {
-    case EnergyOpenHambugerButton:
-      if (OpenHamburgerMenu()) Request(EnergyOpenStaffCollectionButton);
-      return;
-    case EnergyOpenStaffCollectionButton:
-      if (PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION))
-        Request(EnergyOpenStaff, Profile().GetStaffWithLowestEnergy(ActiveHospitalId()));
-      return;
-    case EnergyOpenStaff: return OpenWeariestMember();
-    case IntroductionToEnergyConsumablesB:
-    case IntroductionToEnergyConsumablesA2:
-      if (OpenHamburgerMenu()) Request(IntroductionToEnergyConsumablesC);
-      return;
-    case IntroductionToEnergyConsumablesC: return OpenCollectionOnTiredMember();
-    case IntroductionToEnergyConsumablesD:
-      return WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition(); },
-                     FollowUpEnergy);
-    case IntroductionToEnergyConsumablesE:
-      if (const auto panel = RequireTrainingPanel()) panel->onButtonConsumeEnergyNormal();
-      return;
-    default: return;
-  }
+void OfferFreeRushOfAssignment() {
+  PerformMissionDescriptionButtonClick();
+  WaitForPopup<RushPassiveMissionPopUpController>(
+      PopUpSceneIndex::RushPassiveMissionPopUp,
+      [](RushPassiveMissionPopUpController& popUp) { popUp.SetForceRushForTutorial(true); });
 }
+
+void ShowEventHud() {
+  if (const auto hud = EventHospitalHUDController::Instance()) hud->Show();
+}
+
+void SelectDisasterMission() {
+  if (const auto panel = RequireDisasterPanel()) panel->DisasterUI()->MissionButtonPresenter()->OnSelect();
+}
+
+void ShowDisasterReplays() {
+  if (const auto panel = RequireDisasterPanel()) panel->SwitchDisasterPanel(DisasterWindowType::Replay);
+}
+
+void LeaveMissionsForTraining() {
+  VodOdoManager::Instance()->StartRoutine(AfterTransitions([] {
+    PerformCloseMissionScene();
+    Request(IntroductionToStaffTrainingB);
+  }));
+}
+
+void OpenCollectionOnWeariestMember() {
+  if (PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION))
+    Request(EnergyOpenStaff, Profile().GetStaffWithLowestEnergy(ActiveHospitalId()));
+}
+
+void FollowUpEnergyAfterTransitions() {
+  WaitFor([] { return SceneTransitionManager::Instance() && Scenes().IsAvailableForTransition(); }, FollowUpEnergy);
+}
+
+void ServeEnergyItem() {
+  if (const auto panel = RequireTrainingPanel()) panel->onButtonConsumeEnergyNormal();
+}
+
+// The actions that several steps share, with an argument.
+
+template <Hud button>
+void Press() {
+  PerformHospitalHudButtonClick(button);
+}
+
+template <Hud button>
+void PressInHospital() {
+  if (RequireHospital()) PerformHospitalHudButtonClick(button);
+}
+
+template <DepartmentType room>
+void TapFirstSlotOf() {
+  PerformDepartmentStaffSlotClick(room, 0);
+}
+
+void TapMissionSlot() { PerformMissionDescriptionStaffSlotClick(0); }
+
+template <VodOdoID next>
+void OpenMenuFor() {
+  if (OpenHamburgerMenu()) Request(next);
+}
+
+template <VodOdoID next>
+void OpenSkinsFor() {
+  if (PerformHamburgerMenuItemClick(Hud::SKINS)) Request(next);
+}
+
+// What a step does when it closes: its action, if it has one, and then a request for the next step.
+struct FollowUp {
+  VodOdoID step;
+  void (*action)();
+  VodOdoID next = None;
+};
+
+// In the order of the steps.
+constexpr FollowUp kFollowUps[] = {
+    {AcceptNameChangeButton, Press<Hud::MISSIONS>},
+    {StoreDepartmentButton, FollowUpTheatre},
+    {DepartmentSelectionButton, [] { PerformPlaceAndBuild(OPERATING_ROOM); }},
+    {PreEditModeButton, PressEditModeButton},
+    {RushDepartmentButton, PerformCurrentDepartmentBuildRush},
+    {StaffRemovalButton, TapFirstSlotOf<RECEPTION>},
+    {StaffAddButton, TapFirstSlotOf<BREAK_ROOM>},
+    {PassiveStaffButton, TapMissionSlot},
+    {RushPassiveMissionButton, PerformMissionDescriptionButtonClick},
+    {SnippetMissionButton, PerformMissionDescriptionButtonClick},
+    {StaffTrainingButton, OpenGuidesDetails},
+    {StaffInfoButton, TrainDedication},
+    {MissionStructureButton, FollowUpSideTasks},
+    {VodOdoID::QteButton, ResumeQuickTimeEvent},
+    {VodOdoID::QteSlider, ResumeQuickTimeEvent},
+    {VodOdoID::QtePaddle, ResumeQuickTimeEvent},
+    {ResearchTopics, Press<Hud::RESEARCH>},
+    {EventFirstMissionComplete, ShowEventHud},
+    {DisasterButton, PressInHospital<Hud::DISASTER>},
+    {DisasterMissionButton, SelectDisasterMission},
+    {DisasterTab, ShowDisasterReplays},
+    {HospitalSkinsHamburgerButton, OpenSkinsFor<HospitalSkinsHudButton>},
+    {HospitalSkinsHudButton, PressInHospital<Hud::SKINS>},
+    {EnergyOpenHambugerButton, OpenMenuFor<EnergyOpenStaffCollectionButton>},
+    {EnergyOpenStaffCollectionButton, OpenCollectionOnWeariestMember},
+    {EnergyOpenStaff, OpenWeariestMember},
+    {DepartmentUpgradeSelect, [] { FollowUpUpgrade(DepartmentUpgradeSelect); }},
+    {DepartmentUpgradeButton, [] { FollowUpUpgrade(DepartmentUpgradeButton); }},
+    {DepartmentUpgradePopup, ReleaseUpgradePopUp},
+
+    {BuyWardIntro, nullptr, BuyWardClickStoreButton},
+    {BuyWardClickStoreButton, Press<Hud::SHOP>, BuyWardClickStoreItem},
+    {BuyWardClickStoreItem, [] { PerformDepartmentPurchase(WARD); }, BuyWardPlaceAndBuild},
+    {BuyWardPlaceAndBuild, PlaceFirstWard},
+    {IntroductionPatientPathIntro, nullptr, IntroductionPatientPathDepartmentsDescription},
+    {IntroductionPatientPathDepartmentsDescription, nullptr, IntroductionPatientPathSummary},
+    {IntroductionPatientPathSummary, nullptr, IntroductionToTaskBar},
+    {IntroductionToTaskBar, Press<Hud::MISSIONS>},
+    {IntroductionToTaskBarStartMission, PerformMissionDescriptionButtonClick},
+
+    {AssignStaffToWardClickTasksButton, MakeSureMissionsAreOpen, AssignStaffToWardClickClaim},
+    {AssignStaffToWardClickClaim, PerformMissionDescriptionButtonClick},
+    {AssignStaffToWardClickStaffButton, Press<Hud::EDITMODE>, AssignStaffToWardClickDepartmentStaffSlot},
+    {AssignStaffToWardClickDepartmentStaffSlot, TapFirstSlotOf<WARD>, AssignStaffToWardClickTrayStaffSlot},
+    {AssignStaffToWardClickTrayStaffSlot, nullptr, AssignStaffToWardClickStaffLeaveButton},
+    {AssignStaffToWardClickStaffLeaveButton, Press<Hud::EDITMODE>, IntroductionToPrerequisitesA},
+    {ClaimRewardAfterThirdMission, PerformMissionDescriptionButtonClick},
+    {IntroductionToPrerequisitesA, nullptr, IntroductionToPrerequisitesB},
+    {IntroductionToPrerequisitesB, Press<Hud::MISSIONS>, IntroductionToPrerequisitesC},
+    {IntroductionToPrerequisitesC, TapMissionSlot, IntroductionToPrerequisitesD},
+    {IntroductionToPrerequisitesD, nullptr, IntroductionToPrerequisitesE},
+    {IntroductionToPrerequisitesE, PerformMissionDescriptionButtonClick},
+
+    {IntroductionToBreakRoomA, nullptr, IntroductionToBreakRoomB},
+    {IntroductionToBreakRoomB, nullptr, IntroductionToBreakRoomC},
+    {IntroductionToBreakRoomC, Press<Hud::EDITMODE>, IntroductionToBreakRoomD},
+    {IntroductionToBreakRoomD, TapFirstSlotOf<BREAK_ROOM>, IntroductionToBreakRoomE},
+    {IntroductionToBreakRoomE, nullptr, IntroductionToBreakRoomF},
+    {IntroductionToBreakRoomF, Press<Hud::EDITMODE>, IntroductionToBreakRoomG},
+
+    {IntroductionToPassiveMissionA, nullptr, IntroductionToPassiveMissionB},
+    {IntroductionToPassiveMissionB, TapMissionSlot},
+    {IntroductionToPassiveMissionOpenTaskbar, MakeSureMissionsAreOpen, IntroductionToPassiveMissionA},
+    {IntroductionToPassiveMissionRushA, nullptr, IntroductionToPassiveMissionRushB},
+    {IntroductionToPassiveMissionRushB, OfferFreeRushOfAssignment},
+
+    {IntroductionToAmbulanceGarageA, FollowUpGarage},
+    {IntroductionToAmbulanceGarageB, FollowUpAmbulanceOffer},
+    {IntroductionToAmbulanceGarageC, [] { PerformPlaceAndBuild(AMBULANCE_DEPT); }},
+    {IntroductionToAmbulanceGarageD, PerformCurrentDepartmentBuildRush},
+    {IntroductionToStaffRecruitmentA, Press<Hud::SHOP>, IntroductionToStaffRecruitmentB},
+    {IntroductionToStaffRecruitmentB, [] { SwitchShopTab(StoreOfferType::Recruitment); },
+     IntroductionToStaffRecruitmentD},
+    {IntroductionToStaffRecruitmentD, GiveFirstRecruit},
+
+    {IntroductionToStaffTrainingA, LeaveMissionsForTraining},
+    {IntroductionToStaffTrainingB, OpenMenuFor<IntroductionToStaffTrainingC>},
+    {IntroductionToStaffTrainingC, [] { PerformHamburgerMenuItemClick(Hud::STAFFCOLLECTION); }},
+    {IntroductionToDepartmentsCustomizationA, OpenMenuFor<IntroductionToDepartmentsCustomizationB>},
+    {IntroductionToDepartmentsCustomizationB, OpenSkinsFor<IntroductionToDepartmentsCustomizationC>},
+
+    {IntroductionToEnergyConsumablesA, nullptr, IntroductionToEnergyConsumablesB},
+    {IntroductionToEnergyConsumablesB, OpenMenuFor<IntroductionToEnergyConsumablesC>},
+    {IntroductionToEnergyConsumablesC, OpenCollectionOnTiredMember},
+    {IntroductionToEnergyConsumablesD, FollowUpEnergyAfterTransitions},
+    {IntroductionToEnergyConsumablesE, ServeEnergyItem, IntroductionToEnergyConsumablesF},
+    {IntroductionToEnergyConsumablesA2, OpenMenuFor<IntroductionToEnergyConsumablesC>},
+    {IntroductionToWellDeservedMissionA, Press<Hud::EDITMODE>, IntroductionToWellDeservedMissionB},
+    {IntroductionToWellDeservedMissionB, TapFirstSlotOf<BREAK_ROOM>},
+};
 
 }  // namespace
 
@@ -489,41 +510,21 @@ Action VodOdoManager::GetOnOpenAction(const VodOdoDataEntry& row) {
       HospitalTopBarLogic::Instance()->OnButtonClick(Hud::MISSIONS);
       WaitForVododoToLoadAndClose();
       return {};
-    case ClaimRewardAfterThirdMission:
-      // The surgery returns to the mission screen, but a new start does not.
-      if (!Scenes().IsSceneIndexOnAdditiveStack(SceneIndexEnum::MissionMainScene))
-        PerformHospitalHudButtonClick(Hud::MISSIONS);
-      return {};
-    case IntroductionToBreakRoomD: FocusCameraOnHospitalDepartment(DepartmentType::BREAK_ROOM, true); return {};
+    case ClaimRewardAfterThirdMission: MakeSureMissionsAreOpen(); return {};
+    case IntroductionToBreakRoomD: FocusCameraOnHospitalDepartment(BREAK_ROOM, true); return {};
     case BuyWardPlaceAndBuild: return [] { ChangeCameraMovementInputState(false); };
-    case AssignStaffToWardClickDepartmentStaffSlot:
-      return [] { FocusCameraOnHospitalDepartment(DepartmentType::WARD, true); };
+    case AssignStaffToWardClickDepartmentStaffSlot: return [] { FocusCameraOnHospitalDepartment(WARD, true); };
     default: return {};
   }
 }
 
-Action VodOdoManager::GetOnCloseAction(RowPtr<VodOdoDataEntry> row) {
-  return {this, [this, row] {
-            RunFollowUp(*row);
-            const auto link = std::ranges::find(kLinks, row->godboxid, &Link::step);
-            if (link == std::end(kLinks)) return;
-            if (link->button) PerformHospitalHudButtonClick(*link->button);
-            if (link->next != None) Request(link->next);
+Action VodOdoManager::GetOnCloseAction(const VodOdoDataEntry& row) {
+  const FollowUp* followUp = std::ranges::find(kFollowUps, row.godboxid, &FollowUp::step);
+  if (followUp == std::end(kFollowUps)) return {};
+  return {this, [followUp] {
+            if (followUp->action) followUp->action();
+            if (followUp->next != None) Request(followUp->next);
           }};
-}
-
-// What a step does when it closes, before its link, if it has one.
-void VodOdoManager::RunFollowUp(const VodOdoDataEntry& row) {
-  if (row.godboxid == MissionStructureButton) {
-    AnalyticsManager::GeneralTutorialStepVorlu("231", "SideMissions", "230", "AssignStaffToBreakRoom",
-                                               TimeManager::Now() - _tutorialStepStartTime);
-    OpenSideTasks();
-    return;
-  }
-  for (const auto after :
-       {AfterBuildingStep, AfterStaffingStep, AfterMissionStep, AfterSkinStep, AfterTrainingStep, AfterEnergyStep}) {
-    after(row);
-  }
 }
 
 Event<bool> VodOdoManager::GetCustomBackTransitionAction(const VodOdoDataEntry& row) {

@@ -32,7 +32,11 @@ bool SetSeen(VodOdoID first, VodOdoID last, bool seen) {
   bool changed = false;
   for (const VodOdoID step : EnumValues<VodOdoID>()) {
     if (step < first || step > last || Profile().HasVodOdoBeenSeen(step) == seen) continue;
-    seen ? Profile().SaveVodOdoSeenData(step) : Profile().RemoveVodOdoSeenData(step);
+    if (seen) {
+      Profile().SaveVodOdoSeenData(step);
+    } else {
+      Profile().RemoveVodOdoSeenData(step);
+    }
     changed = true;
   }
   return changed;
@@ -46,8 +50,7 @@ bool HasDesignData() {
 
 bool IsHospitalViewOnScreen() {
   const auto hospital = ActiveHospital();
-  return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) && !Scenes().IsAnyAdditiveSceneActive() &&
-         Scenes().IsAvailableForTransition() && hospital && hospital->IsHospitalView;
+  return Scenes().IsAvailableForTransition() && hospital && hospital->IsInFront() && hospital->IsHospitalView;
 }
 
 bool IsNarrativeOpen() {
@@ -101,9 +104,6 @@ void VodOdoManager::ApplyFlowFixes() {
   }
   if (!profile.HasVodOdoBeenSeen(IntroductionPatientPathSummary)) {
     ResetVodOdoSeenDataRange(IntroductionPatientPathIntro, IntroductionPatientPathSummary);
-    // A ward asks for this lesson only as its builders leave, and the missions wait for it.
-    if (profile.GetOwnedRoomAmountNotInConstruction(DepartmentType::WARD, Constants::MAIN_HOSPITAL_ID) > 0)
-      RequestVodOdoDisplayUntilShown(IntroductionPatientPathIntro);
   }
 }
 
@@ -157,6 +157,19 @@ Routine VodOdoManager::RequestWhenReady(VodOdoID id) {
   RequestVodOdoDisplay(id);
 }
 
+void VodOdoManager::RequestVodOdoInHospital(VodOdoID id, Action onCloseAction) {
+  if (const auto hospital = ActiveHospital(); hospital && hospital->IsInFront()) {
+    RequestVodOdoDisplay(id, {}, std::move(onCloseAction));
+    return;
+  }
+  StartRoutine(tutorial::When(
+      [this] {
+        return IsHospitalViewOnScreen() && !IsThereAVododoRequested() &&
+               !HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow();
+      },
+      [this, id, onCloseAction] { RequestVodOdoDisplay(id, {}, onCloseAction); }));
+}
+
 void VodOdoManager::RequestVodOdoRefresh() {
   if (CurrentVodOdoID != RushDepartmentButton) return;
   CleanCurrentVodOdoData();
@@ -181,7 +194,7 @@ void VodOdoManager::DisplayVodOdo(RowPtr<VodOdoDataEntry> row, Action onCloseAct
   model->OnCloseAction.Add(this, [this, id] {
     if (CurrentVodOdoID == id) CleanCurrentVodOdoData();
   });
-  model->OnCloseAction.Add(GetOnCloseAction(row));
+  model->OnCloseAction.Add(GetOnCloseAction(*row));
   model->BackTransition = GetCustomBackTransitionAction(*row);
   if (id == MissionStructureButton) _tutorialStepStartTime = TimeManager::Now();
   // A step points at the game, so it lets a conversation end first.

@@ -23,6 +23,8 @@ class VodOdoManager : public Singleton<VodOdoManager> {
                             Action onOpenAction = {}, std::any customData = {}, bool checkCompleted = false);
   // Requests the step once the game is ready for it. False if that was asked before in this run.
   bool RequestVodOdoDisplayUntilShown(VodOdoID id);
+  // For a step that points at the hospital's buttons and is asked for only once: waits until they are in view.
+  void RequestVodOdoInHospital(VodOdoID id, Action onCloseAction = {});
   // Withdraws the step that offers to rush a construction, after the construction has ended by itself.
   void RequestVodOdoRefresh();
   // `checkCompleted` asks for missions that are completed rather than merely seen.
@@ -33,6 +35,8 @@ class VodOdoManager : public Singleton<VodOdoManager> {
                      std::any customData = {}, bool doNotSetSeenFlag = false);
   bool IsThereAVododoRequested() const { return _currentVodOdoData != nullptr; }
   void CleanCurrentVodOdoData();
+  // When the step that introduces the side tasks was last displayed.
+  DateTime TutorialStepStartTime() const { return _tutorialStepStartTime; }
 
   VodOdoID CurrentVodOdoID = VodOdoID::None;
 
@@ -48,9 +52,8 @@ class VodOdoManager : public Singleton<VodOdoManager> {
 
   // The scripted follow-ups, in vod_odo_follow_ups.cpp. For some steps the first acts at once.
   Action GetOnOpenAction(const VodOdoDataEntry& row);
-  Action GetOnCloseAction(RowPtr<VodOdoDataEntry> row);
+  Action GetOnCloseAction(const VodOdoDataEntry& row);
   Event<bool> GetCustomBackTransitionAction(const VodOdoDataEntry& row);
-  void RunFollowUp(const VodOdoDataEntry& row);
 
   std::optional<Utilities::EventRegistry> _eventRegistry;
   RowPtr<VodOdoDataEntry> _currentVodOdoData;

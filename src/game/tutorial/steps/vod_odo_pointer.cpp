@@ -92,8 +92,7 @@ Ref<Object> VodOdoPointer::FindRoom() const {
   const auto hospital = ActiveHospital();
   if (!hospital || !hospital->gridLogic) return nullptr;
   if (_buildingSlot) {
-    const auto sites = hospital->gridLogic->GetDepartmentsInConstruction();
-    place = hospital->IsInSelectionState() || sites.empty() ? tutorial::GuidedBuildingSlot() : sites.front()->container;
+    place = hospital->IsInSelectionState() ? tutorial::GuidedBuildingSlot() : tutorial::GuidedSite();
   } else if (_room != DepartmentType::NONE) {
     place = hospital->gridLogic->GetFirstDepartmentOfType(_room, false);
   }
