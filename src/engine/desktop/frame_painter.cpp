@@ -24,7 +24,8 @@ bool FramePainter::Paint() {
   SDL_GetRendererOutputSize(renderer_, &width, &height);
   DrawList list(images_, width, height);
   DrawFrame(list);
-  rasterizer::ReleaseBuffer();
+  // Enough for a backdrop, which may reach beyond the screen, but not for the map.
+  rasterizer::LimitBuffer(static_cast<size_t>(width) * height * 3 / 2);
   images_.EndFrame();
 
   FramePlan plan = PlanFrame(list, width, height);

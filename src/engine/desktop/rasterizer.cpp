@@ -273,7 +273,9 @@ void ReuseBuffer(Bitmap bitmap) {
   if (bitmap.pixels.capacity() > spare.capacity()) spare = std::move(bitmap.pixels);
 }
 
-void ReleaseBuffer() { Slot<SpareBuffer>() = {}; }
+void LimitBuffer(size_t mostPixels) {
+  if (Slot<SpareBuffer>().pixels.capacity() > mostPixels) Slot<SpareBuffer>() = {};
+}
 
 Bitmap DecodeImage(std::string_view bytes) {
   const std::optional<std::uint32_t> side = LongerSideOf(bytes);

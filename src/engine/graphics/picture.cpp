@@ -94,7 +94,10 @@ Texture::Texture(int width, int height) : Texture(Bitmap(std::max(width, 1), std
 
 Texture::Texture(Bitmap bitmap)
     : Picture(glm::max(Vec2(bitmap.width, bitmap.height), Vec2(1))),
-      bitmap_(bitmap.IsEmpty() ? Bitmap(1, 1) : std::move(bitmap)) {}
+      bitmap_(bitmap.IsEmpty() ? Bitmap(1, 1) : std::move(bitmap)) {
+  // It may have been made in the rasteriser's buffer, which is as large as the screen.
+  bitmap_.pixels.shrink_to_fit();
+}
 
 TexturePtr Texture::CopyOf(const Picture& picture) {
   auto copy = std::make_shared<Texture>(picture.Rasterize(picture.Width(), picture.Height()));

@@ -13,10 +13,11 @@ inline constexpr int kLargestSide = 4096;
 // Draws an SVG document stretched over that many pixels. Empty, with a logged error, if it cannot be read.
 Bitmap DrawSvg(std::string_view document, int width, int height);
 
-// Hands back a bitmap that has served, for the next drawing or text to use its memory: touching fresh memory takes
-// longer than most drawing does. The largest is kept until ReleaseBuffer.
+// Hands back a bitmap that has served, so that the next drawing or text is made in its memory: touching fresh memory
+// takes longer than simple drawing does. The largest is kept.
 void ReuseBuffer(Bitmap bitmap);
-void ReleaseBuffer();
+// Frees what is kept, if it has room for more than that many pixels.
+void LimitBuffer(size_t mostPixels);
 
 // The pixels of a PNG or JPEG file's contents; empty if they are neither, or, with a logged error, too large.
 Bitmap DecodeImage(std::string_view bytes);
