@@ -1,3 +1,4 @@
+#include "engine/base/text.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/content_data/content_fixture.h"
 #include "game/content_data/rows/json_game_data.h"
@@ -230,6 +231,86 @@ TEST_F(TablesTest, TheCheckRefusesAMissionThatItsEpisodesEndDoesNotWaitFor) {
 
   std::erase_if(problems, [](const std::string& problem) { return !problem.ends_with("does not wait for it"); });
   EXPECT_THAT(problems, ElementsAre(HasSubstr("row loose: its episode's last mission, last,")));
+}
+
+TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
+  const struct {
+    const char* list;  // "Table/list" of a table asset, or "container.list" of the remote game data.
+    const char* rows;
+    const char* problem;
+  } cases[] = {
+      {"StaffData/StaffDataEntries",
+       R"({"stafftypeid": "ann", "photoassetname": "cast?who=Nobody", "photoassetabpackage": "None"})",
+       "row ann: photoassetname names the missing asset \"cast?who=Nobody\""},
+      {"", "", "row ann: stafftypeid names the missing item \"ann\""},
+      {"", "", "row ann: efficiency is missing"},
+      {"", "", "row ann: energybase is missing"},
+
+      {"hospitalsData.hospitalDataEntriesData",
+       R"({"hospitalid": "town", "defaultdimensions": [12, 4], "deptroomtouse": [401, 304, 101, 201, 202],
+           "departmenttypename": "RECEPTION MRI PHARMACY MRI WARD"})",
+       "the RECEPTION at 401 is outside the grid"},
+      {"", "", "the MRI at 304 is outside the grid"},
+      {"", "", "the PHARMACY at 101 may not stand on that floor"},
+      {"", "", "the WARD at 202 shares a slot"},
+      {"departmentsData.departmentEntriesData", R"({"departmenttype": "MRI", "slotsneeded": 2, "maxminfloor": [2, 9]})",
+       "row MRI: maxminfloor must be"},
+      {"departmentsData.departmentEntriesData", R"({"departmenttype": "ICU", "maxminfloor": [9]})",
+       "row ICU: maxminfloor must be"},
+      {"departmentsData.departmentEntriesData", R"({"departmenttype": "BEACH_AMBULANCE_DEPT", "maxminfloor": [2, 1]})",
+       "row BEACH_AMBULANCE_DEPT: maxminfloor allows floor 2"},
+      {"departmentsData.departmentEntriesData",
+       R"({"departmenttype": "WARD", "maxminfloor": [9, 1], "reputationlimits": [1, 5]})",
+       "row WARD: maxminfloor allows floor 1"},
+      {"hospitalsData.departmentsAvailabilityData", R"({"departmenttype": "WARD", "availableinhospitalids": "town"})",
+       "names the missing item \"MAIN_WARD_"},
+      {"", "", "missing DepartmentType \"WRAD\""},
+
+      {"MissionsData/MissionDataEntries", R"({"entryid": "bare", "appearsinlist": true})",
+       "row bare: conditionid is missing"},
+      {"", "", "row bare: missiontitle is missing"},
+      {"MissionsData/MissionDataEntries",
+       R"({"entryid": "hen", "conditionid": "afterEgg"}, {"entryid": "egg", "conditionid": "afterHen"},
+          {"entryid": "chick", "conditionid": "afterEgg"})",
+       "waits for itself"},
+      {"MissionsData/ConditionDataEntries",
+       R"({"entryid": "afterEgg", "missionidssucceed": "egg"}, {"entryid": "afterHen", "missionidsinprogress": "hen"},
+          {"entryid": "late", "containerepisode": 3})",
+       "row late: no season holds episode 3"},
+      {"MissionsData/ConditionDataEntries", R"({"entryid": "c", "conditionfamily": "Staff", "conditionid": "NURCE"})",
+       "row c: conditionid names the missing StaffCategory \"NURCE\""},
+      {"MissionsData/MissionDataEntries", R"({"entryid": "count", "objectiveid": "PatientsDischargd"})",
+       "row count: objectiveid names the missing StatisticValues"},
+
+      {"gachaAndRewardsData.rewardInstancesEntriesData",
+       R"({"rewardid": "r", "itemidarray": "ann bob", "itemtypeenumarray": "StaffCard StaffCard"})",
+       "row r: itemidarray names the missing staff"},
+      {"NewMissionData/PassiveMissionEntries",
+       R"({"entryid": "pay", "rewardstype": "Staff Staff Staff HardCurrency", "rewardsamount": "ann r cy lots"})",
+       "row pay: rewardsamount names the missing staff or reward"},
+      {"", "", "row pay: the amount \"lots\" of HardCurrency"},
+
+      {"", "", "SceneIndexEnum: no scene \"StoreScene\""},
+      {"", "", "PopUpSceneIndex: no scene \"RoomInfo\""},
+  };
+  folder.Write("art/cast.svg", R"svg(<svg viewBox="0 0 1 1"><g id="Ann"/><use href="#var(--who,Ann)"/></svg>)svg");
+  folder.Write("backend/items.json",
+               R"({"items": {"MAIN_WARD_1": {"PrerequisitesData": {"departmentsrequired": "WRAD"}}}})");
+  for (int number = 10; const auto& [list, rows, problem] : cases) {
+    if (const auto names = Split(list, '/'); names.size() == 2)
+      Table(fmt::format("{}/{}", names[0], number), fmt::format(R"({{"{}": [{}]}})", names[1], rows));
+    if (const auto names = Split(list, '.'); names.size() == 2) {
+      folder.Write(fmt::format("backend/{}.json", number),
+                   fmt::format(R"({{"config": {{"GameData": {{"{}": {{"{}": [{}]}}}}}}}})", names[0], names[1], rows));
+    }
+    ++number;
+  }
+  ContentCheck check;
+  check.AddCheck(&CheckTables);
+  const std::vector<std::string> problems = check.Run();
+
+  for (const auto& each : cases) EXPECT_THAT(problems, Contains(HasSubstr(each.problem)).Times(1));
+  EXPECT_THAT(problems, Not(Contains(HasSubstr("WelcomeOffer"))));
 }
 
 // A misspelt field in a rule would otherwise stay hidden until a feature has rows of that type.

@@ -3,36 +3,22 @@
 #include "engine/assets/asset_bundle.h"
 #include "engine/assets/localization.h"
 #include "engine/base/text.h"
+#include "game/app_core/popups/pop_up_model.h"
+#include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/json_game_data.h"
 #include "game/content_data/rows/narrative_rows.h"
 #include "game/content_data/rows/row_reading.h"
 #include "game/content_data/rows/table_assets.h"
+#include "game/content_data/store/row_relations.h"
 #include "game/content_data/store/table_rules.h"
 #include "game/content_data/store/table_sources.h"
 
 namespace game {
 namespace {
 
-struct CheckedRow {
-  std::string type;
-  std::string where;
-  Json fields;
-};
-
 std::vector<std::string> Words(std::string_view text) { return Split(text, ' ', SplitOptions::RemoveEmpty); }
-
-std::vector<std::string> ValuesOf(const Json& field) {
-  if (!field.IsArray()) return {field.AsString()};
-  std::vector<std::string> values;
-  for (const Json& item : field.Items()) values.push_back(item.AsString());
-  return values;
-}
-
-bool NamesNothing(std::string_view value) {
-  return value.empty() || EqualsIgnoreCase(value, "NONE") || value == "missingAsset";
-}
 
 // Reports what goes wrong while one file is read, and collects its rows.
 class CheckingRowContext : public RowContext {
@@ -66,11 +52,12 @@ void ReadAndDrop(const Json& json, FieldContext& context) {
 // The department items of the catalogue carry two records of the design data.
 void ReadBackendFile(const Json& file, FieldContext& context) {
   if (const Json* data = file["config"].Find("GameData")) ReadAndDrop<JSONGameData::GameData>(*data, context);
-  for (const Json& item : file["items"].Items()) {
-    const Json& properties = item["properties"];
-    if (const Json* costs = properties.Find("DepartmentCosts")) ReadAndDrop<DepartmentCosts>(*costs, context);
-    if (const Json* row = properties.Find("PrerequisitesData")) {
-      ReadAndDrop<RowList<DepartmentPrerequisitesEntry>>(Json::Array({*row}), context);
+  for (const auto& [name, item] : file["items"].Members()) {
+    for (const Json* properties : {&item, &item["properties"]}) {
+      if (const Json* costs = properties->Find("DepartmentCosts")) ReadAndDrop<DepartmentCosts>(*costs, context);
+      if (const Json* row = properties->Find("PrerequisitesData")) {
+        ReadAndDrop<RowList<DepartmentPrerequisitesEntry>>(Json::Array({*row}), context);
+      }
     }
   }
 }
@@ -88,6 +75,7 @@ class TableCheck {
   void Run() {
     ReadEverything();
     for (const RowRule& rule : RowRules()) CollectIds(rule);
+    CheckRowRelations(_rows, _ids, _check);
     for (const RowRule& rule : RowRules()) {
       for (const CheckedRow& row : _rows) {
         if (row.type == rule.type) CheckRow(row, rule);
@@ -107,7 +95,12 @@ class TableCheck {
     }
     ReadTable("ABPackagesData", Resources::Load("tables/ABPackagesData", AssetType::Table),
               &ReadAndDrop<tables::ABPackagesData>);
-    ReadFiles(Slot<Content>().List("backend", ".json"), &ReadBackendFile);
+    ReadFiles(Slot<Content>().List("backend", ".json"), [this](const Json& file, FieldContext& context) {
+      for (const char* goods : {"items", "gachas"}) {
+        for (const auto& [name, item] : file[goods].Members()) _ids.GetOrAdd("item").insert(name);
+      }
+      ReadBackendFile(file, context);
+    });
   }
 
   void ReadTable(std::string_view name, const Asset& asset, void (*read)(const Json&, FieldContext&)) {
@@ -116,7 +109,7 @@ class TableCheck {
     ReadFiles(table->files, read);
   }
 
-  void ReadFiles(const std::vector<std::string>& files, void (*read)(const Json&, FieldContext&)) {
+  void ReadFiles(const std::vector<std::string>& files, const std::function<void(const Json&, FieldContext&)>& read) {
     for (const std::string& file : files) {
       CheckingRowContext context(file, _check, _rows);
       try {
@@ -271,7 +264,7 @@ class TableCheck {
   ContentCheck& _check;
   std::vector<CheckedRow> _rows;
   std::set<std::string> _missing;
-  OrderedMap<std::string, std::set<std::string>> _ids;  // By kind.
+  KnownIds _ids;
   // A name without a variant stands for all of its variants.
   OrderedMap<std::string, std::vector<std::shared_ptr<AssetBundle>>> _bundles;
 };
@@ -288,11 +281,22 @@ void CheckCommonTexts(ContentCheck& check) {
   }
 }
 
+// Each value of the two indexes is opened as the scene of its name.
+template <class Index>
+void CheckScenesOf(ContentCheck& check, std::initializer_list<Index> neverOpened) {
+  for (const Index index : EnumValues<Index>()) {
+    if (index != Index::Max && !Holds(neverOpened, index) && !Slot<World>().SceneExists(EnumName(index)))
+      check.Report(EnumTableOf(index).typeName, fmt::format("no scene \"{}\"", index));
+  }
+}
+
 }  // namespace
 
 void CheckTables(ContentCheck& check) {
   TableCheck(check).Run();
   CheckCommonTexts(check);
+  CheckScenesOf(check, {SceneIndexEnum::EpisodeTitleScene, SceneIndexEnum::WelcomeOffer});
+  CheckScenesOf(check, {PopUpSceneIndex::EndPointRetryPopUp});
 }
 
 }  // namespace game

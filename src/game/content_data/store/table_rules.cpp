@@ -5,6 +5,9 @@
 #include "game/app_core/scenes/scene_model.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/rows/item_enums.h"
+#include "game/missions/objectives/call_to_action_type.h"
+#include "game/missions/statistics/statistic_manager.h"
+#include "game/profile/records/mission_records.h"
 
 namespace game {
 namespace {
@@ -111,7 +114,7 @@ constexpr RowRule kRules[] = {
      "staffcollectioniconname@staffcollectioniconabpackage"},
     {"StaffEnergyEntry", "energyconfigurationid energyValue"},
     {"StaffTrainingConfigEntry", "stafftrainingconfigid"},
-    {"TrainingCardEntry", "trainingcardid", "", "imageasset@imagebundle"},
+    {"TrainingCardEntry", "trainingcardid trainingCard", "", "imageasset@imagebundle"},
     {"StaffTransferCostEntry", "staffrank"},
     {"HRGeneralDataEntry", "hrgeneraldata hiringValue"},
 
@@ -155,7 +158,7 @@ constexpr RowRule kRules[] = {
      "materialchangesourceids|materialchangesourcebundle|materialchangetargetids"},
     {"MovieEpisodesDataEntry", "movieepisodeid episode", "episodepostertitlelockey=text", "episodeassetpath@"},
     {"MovieEpisodeSnippetsDataEntry", "movieepisodesnippetid snippet"},
-    {"MovieEpisodesRewardsEntry", "rewardinstanceid", "movieepisodeid=episode"},
+    {"MovieEpisodesRewardsEntry", "rewardinstanceid episodePiece", "movieepisodeid=episode"},
 
     {"RewardInstancesEntry", "rewardid reward", "itemtypeenumarray=ItemTypeEnum", "",
      "itemidarray|itemtypeenumarray|amountarray"},
@@ -220,9 +223,12 @@ std::vector<RequiredIds> RequiredIdRules() {
 }
 
 OrderedMap<std::string, std::set<std::string>> EnumerationNames() {
-  return NamesOf<ConditionDirection, DepartmentType, GeneralDataEntriesId, ItemTypeEnum, MissionRewardType,
-                 NodeBranchConfiguration, ObjectiveFamily, PopUpSceneIndex, SceneIndexEnum, SpecialHighlightCase,
-                 StaffCategory, StaffRank, SurgeryMoveType, TrainingItemTypes, VodOdoID>();
+  return NamesOf<ConditionDirection, ConditionTypes, ConsumableType, CurrencyTypes, DepartmentLogicType, DepartmentType,
+                 DonationTypes, GeneralDataEntriesId, ItemTypeEnum, MissionRewardType, MissionStates,
+                 MultiParameterStatisticValues, NodeBranchConfiguration, ObjectiveFamily, OperationTypes,
+                 PassiveMissionStates, PopUpSceneIndex, ResearchResourceType, SceneIndexEnum, SpecialHighlightCase,
+                 SpecialTypes, StaffCategory, StaffRank, StatisticValues, SurgeryMoveType, TrainingItemTypes,
+                 VodOdoID>();
 }
 
 std::string_view KindOfGeneralValue(std::string_view id) {
