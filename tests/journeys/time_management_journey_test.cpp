@@ -1,20 +1,24 @@
 #include "engine/base/random.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/text.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/startup/vorlu_game_config.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/time_management/boosters/booster_popups.h"
 #include "game/time_management/character/character_manager.h"
 #include "game/time_management/character/character_widgets.h"
 #include "game/time_management/effects/flights.h"
 #include "game/time_management/level/buyoff.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/pop_ups/level_complete_popup.h"
+#include "game/time_management/pop_ups/recipe_popup.h"
 #include "game/time_management/requests/time_management_requests.h"
 #include "game/time_management/requests/ui_request.h"
 #include "game/time_management/stations/furniture.h"
 #include "game/time_management/stations/machines.h"
+#include "game/time_management/tutorial/level_commands.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
 #include "game/time_management/widgets/level_widgets.h"
 #include "providers/local/backend/local_backend.h"
@@ -178,6 +182,36 @@ TEST_F(NurseryJourney, ARecipeCardStopsTheClockAndLeavingScoresNothing) {
   EXPECT_EQ(Profile().GetTimeManagementScore("mission_1"), 0);
 }
 
+TEST_F(NurseryJourney, ATapOnAWishServesItsBaby) {
+  Replay("mission_2");
+  const Ref<Incubator> cot = BusyCot();
+  player.Tap(player.PointOf(cot->uiElement->GetUIAction(*cot->request->actions[0])->object));
+  EXPECT_TRUE(cot->checkmark->IsActiveSelf());
+}
+
+TEST_F(NurseryJourney, PausingMinimisingAndResizingCostNothingInALessonOrAfterIt) {
+  const std::array windows{"1920x1200", "2560x1080", "960x1080", "1280x720"};
+  for (const char* id : {"mission_1", "mission_7"}) {
+    OpenNurseryLevel(player, id);
+    for (size_t turn = 0; !Level().isLevelFinished; ++turn) {
+      ASSERT_LT(turn, 2000) << id;
+      TakeNurseryTurn(player);
+      if (turn % 7 != 0 || Level().isLevelFinished) continue;
+      const float time = Level().gameTimer->gameTime();
+      player.Minimise(600);
+      player.Wait(0.15f);
+      if (!player.CanTap("Resume")) player.Back();
+      player.Resize(windows[turn % windows.size()]);
+      player.Wait(3);
+      player.Tap("Resume");
+      ASSERT_NEAR(Level().gameTimer->gameTime(), time, 0.7) << id << ", turn " << turn;
+    }
+    EXPECT_EQ(Level().score.succeedRequests, Level().score.totalRequests) << id;
+    PlayNursery(player);
+    ReachHospital(player);
+  }
+}
+
 TEST_F(NurseryJourney, TheFirstBuyoffIsFreeAndTheNextOnesCostMore) {
   SetGems(12);
   OpenNurseryLevel(player, "mission_3");
@@ -199,6 +233,10 @@ TEST_F(NurseryJourney, TheFirstBuyoffIsFreeAndTheNextOnesCostMore) {
   player.Wait(2);
   EXPECT_EQ(player.Amount("HardCurrency"), 107);
   EXPECT_TRUE(player.Sees("107"));
+
+  EXPECT_FALSE(TMBuyoff::IsDirectScene());
+  Level().tmBuyoff->UpdateDirectScenePrice();
+  EXPECT_EQ(Level().tmBuyoff->GetComponentInChildren<Text>()->GetText(), "100") << "Its price without a backend";
 }
 
 TEST_F(NurseryJourney, ABuyoffAnsweredAfterTheLastBabyLeftMakesTheNextOneFree) {
@@ -300,6 +338,38 @@ TEST_F(NurseryJourney, ALessonWhoseWalkIsCancelledPausesAndAsksAgain) {
   EXPECT_TRUE(Level().isPausedByTutorial);
   PlayUntil([] { return Level().tutorialManager->isTutorialFinished; });
   EXPECT_EQ(Nurse().equippedResource(), Resource::NONE);
+}
+
+TEST_F(NurseryJourney, ALessonsStepsDoOnlyWhatTheirOptionsAsk) {
+  using enum TutorialArrowDirection;
+  Replay("mission_4");
+  const auto highlights = FindObjectOfType<TutorialHighlightManager>();
+  std::vector<TutorialStep> steps;
+  const auto run = [&](TutorialStep step) {
+    step->onPause.Add(kNoOwner, [](bool) { ADD_FAILURE() << "A step touched the pause"; });
+    steps.emplace_back(step)->execute();
+  };
+
+  run(std::make_shared<HighlightStationTutorialCommand>(highlights, WASHER, false, FROM_LEFT));
+  EXPECT_TRUE(FindObject("tutorialArrow"));
+  EXPECT_FALSE(TutorialHighlightManager::IsHighlighted(WASHER));
+  run(std::make_shared<EndHighlightStationTutorialCommand>(highlights, WASHER, false, FROM_LEFT));
+  EXPECT_FALSE(FindObject("tutorialArrow"));
+
+  const auto card = FindObjectOfType<TimeManagementRecipePopup>(Search::IncludeInactive);
+  run(std::make_shared<ShowRecipeTutorialCommand>(card, Resource::POWDERED_ONESIE, false));
+  TapInPanel("CloseRecipe");
+
+  run(std::make_shared<ClickUIBuyoffTutorialCommand>(highlights, Level().tmBuyoff, false, false));
+  EXPECT_FALSE(FindObject("uiTutorialArrow"));
+  player.Tap("Buyoff");
+  player.WaitFor([] { return Level().score.succeedRequests > 0; }, "the free buy-off");
+
+  run(std::make_shared<ShowBoosterPopupCommand>());
+  run(std::make_shared<SetBoosterPopupElementsInteractableCommand>(
+      SetBoosterPopupElementsInteractableCommand::Change{.changeAccept = false}));
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("StartShift"));
 }
 
 TEST_F(NurseryJourney, ALevelWithAnUnknownTutorialAndAnEndlessChainStillEnds) {

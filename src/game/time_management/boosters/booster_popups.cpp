@@ -192,7 +192,8 @@ void BoostersEquippedPopup::PlayAnimation() {
 }
 
 void BoostersEquippedPopup::OnAnimationDone() {
-  if (--pendingAnimations > 0) return;
+  --pendingAnimations;
+  if (pendingAnimations > 0) return;
   container->DestroyChildren();
   SetActive(false);
   onClosed();

@@ -73,7 +73,9 @@ void CharacterManager::executeMovement(const Ref<Station>& station) {
 }
 
 void CharacterManager::SetPause(bool paused) {
-  if (std::exchange(isPaused, paused) != paused) SetTimeScale(prePauseAnimationSpeed);
+  if (isPaused == paused) return;
+  isPaused = paused;
+  SetTimeScale(prePauseAnimationSpeed);
 }
 
 void CharacterManager::SetTimeScale(float scale) {

@@ -15,7 +15,11 @@ void UICheckmark::Show() {
 void UICheckmark::SetSize(float size, bool animated) {
   StopAnimation();
   targetSize = size;
-  animated ? PlayResizeAnimation() : InternalSetSize(size);
+  if (animated) {
+    PlayResizeAnimation();
+  } else {
+    InternalSetSize(size);
+  }
 }
 
 void UICheckmark::Hide() {

@@ -38,7 +38,11 @@ class CheckIfCharacterCanInteractUsingThrowCommand : public VisitCommand {
     const bool canThrow = !character->isBusy && IsBoosterEquipped(BoosterType::ACTION_THROWING) &&
                           item != Resource::NONE && !station->CanPickupResource() && station->CanPutResource(item) &&
                           !IsInstantMachine();
-    canThrow ? notifySuccess() : notifyFail();
+    if (canThrow) {
+      notifySuccess();
+    } else {
+      notifyFail();
+    }
   }
 };
 
@@ -186,7 +190,11 @@ class CharacterInteractWithStationCommand : public VisitCommand {
 
   void OnPlaced(Resource product) {
     TMAudioManager::PlaySFX(Sound::PlacingItem);
-    IsInstantMachine() ? OnTaken(product) : Finish(Resource::NONE);
+    if (IsInstantMachine()) {
+      OnTaken(product);
+    } else {
+      Finish(Resource::NONE);
+    }
   }
 
   void OnSwapped(Resource item) {

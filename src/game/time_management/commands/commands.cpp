@@ -22,7 +22,9 @@ void UpdateCommand(CommandPtr command) {
 }
 
 void CommandQueue::startProccessing() {
-  if (!std::exchange(_isProccessing, true)) startNextCommand();
+  if (_isProccessing) return;
+  _isProccessing = true;
+  startNextCommand();
 }
 
 void CommandQueue::startNextCommand() {
@@ -72,7 +74,9 @@ void CommandQueue::clear() {
 }
 
 void CompositeCommand::execute() {
-  if (!std::exchange(_inProgress, true)) RunNext();
+  if (_inProgress) return;
+  _inProgress = true;
+  RunNext();
 }
 
 void CompositeCommand::preNotifyClean() {
@@ -110,7 +114,8 @@ CommandPtr CompositeCommand::ReleaseCurrent() {
 void SequenceCommand::RunNext() {
   const CommandPtr child = TakeNext();
   if (!child) return notifySuccess();
-  child->isValid() ? Run(child) : notifyFail();
+  if (!child->isValid()) return notifyFail();
+  Run(child);
 }
 
 void AlternativeCommand::RunNext() {

@@ -25,13 +25,13 @@ void TMBuyoff::Init(const TimeManagementConfig& config, std::shared_ptr<const Mi
   currentMission = std::move(level);
   rushesUsed = 0;
   buyOffValid = true;
-  const int maxRushes =
+  maxRushes =
       currentMission->overwriteMaxRushes < 0 ? config.globalSettings.maxRushes : currentMission->overwriteMaxRushes;
   tmVFXParticleManager->SetParticleAtObjectPosition(tmVFXParticleManager->achieveStarVFXPrefab, starAnchor, false,
                                                     false);
   for (int number = 1; number <= maxRushes; ++number) {
     const std::string name = fmt::format("TimeManagement_BuyOff_{}", number);
-    if (!GameData::Items() || !GameData::Items()->Exists(name)) {
+    if (IsDirectScene() || !GameData::Items()->Exists(name)) {
       GameLog::LogErrorFormat("Max number of buyoffs is grater than buyoff in ZELT Inventory ({0})", number);
       break;
     }
@@ -42,15 +42,28 @@ void TMBuyoff::Init(const TimeManagementConfig& config, std::shared_ptr<const Mi
 }
 
 void TMBuyoff::UpdatePrice() {
-  if (freeUse) return priceText->SetText(std::to_string(buyoffPrice = 0));
+  if (freeUse) return SetPrice(0);
   if (buyOffList.empty()) return SetBuyoffNotAvaiable();
   if (const auto bundle = GameData::Bundles()->Item(buyOffList.front())) {
     for (const GameBundlePrice& price : bundle->Prices) {
-      if (price.Currency() == HardCurrency()) return priceText->SetText(std::to_string(buyoffPrice = price.Value));
+      if (price.Currency() == HardCurrency()) return SetPrice(price.Value);
     }
   }
   GameLog::LogError("Price for buy of not in hard currency!");
   SetBuyoffNotAvaiable();
+}
+
+void TMBuyoff::SetPrice(int gems) {
+  buyoffPrice = gems;
+  priceText->SetText(std::to_string(gems));
+}
+
+bool TMBuyoff::IsDirectScene() { return !GameData::Items(); }
+
+void TMBuyoff::UpdateDirectScenePrice() {
+  constexpr int kPriceStep = 50;
+  if (rushesUsed >= maxRushes) return SetBuyoffNotAvaiable();
+  SetPrice(kPriceStep + kPriceStep * rushesUsed);
 }
 
 void TMBuyoff::SetGrey(bool grey) {
@@ -85,7 +98,8 @@ void TMBuyoff::OnBuyoff() {
   if ((tmRequests->paused && !waitingForBuyoff) || blockClicks) return;
   if (freeUse) return TryDoBuyoff();
   if (!buyOffValid || !CanServe() || buyOffPurchaseInProgress) return;
-  HardCurrencyBalance() >= buyoffPrice ? Purchase() : onNotEnoughCurrency();
+  if (HardCurrencyBalance() < buyoffPrice) return NotEnoughCurrency();
+  Purchase();
 }
 
 void TMBuyoff::Purchase() {
@@ -112,7 +126,8 @@ void TMBuyoff::TryDoBuyoff() {
   for (const auto& machine : machines) {
     if (!machine->usedByPlayer && !machine->IsLocked()) machine->InstantFinishWorking();
   }
-  if (!std::exchange(freeUse, false)) CountPaidUse();
+  if (!freeUse) CountPaidUse();
+  freeUse = false;
   UpdatePrice();
   onBuyOff();
 }

@@ -25,7 +25,11 @@ class TMBuyoff : public Component {
   // Makes the next use free.
   void SetFreeUse();
   void SetBuyoffNotAvaiable();
+  void NotEnoughCurrency() { onNotEnoughCurrency(); }
   bool IsBuyOffInProgress() const;
+  // Whether the level was started without the backend's data, and the price that it would then ask.
+  static bool IsDirectScene();
+  void UpdateDirectScenePrice();
 
   // A tutorial has paused the level until the button is tapped.
   bool waitingForBuyoff = false;
@@ -39,6 +43,7 @@ class TMBuyoff : public Component {
   void TryDoBuyoff();
   void CountPaidUse();
   void UpdatePrice();
+  void SetPrice(int gems);
   void SetGrey(bool grey);
 
   Ref<Text> priceText;
@@ -52,6 +57,7 @@ class TMBuyoff : public Component {
   std::shared_ptr<const MissionData> currentMission;
   // The names of the backend items still on offer, the next one first.
   std::deque<std::string> buyOffList;
+  int maxRushes = 0;
   int buyoffPrice = 0;
   bool buyOffValid = false;
   bool blockClicks = false;

@@ -45,7 +45,9 @@ void TimeManagementSceneController::SetPausePopupActive(bool value) {
 }
 
 void TimeManagementSceneController::SetPauseReason(bool& reason, bool value) {
-  if (std::exchange(reason, value) != value) UpdatePause();
+  if (reason == value) return;
+  reason = value;
+  UpdatePause();
 }
 
 void TimeManagementSceneController::UpdatePause() {
@@ -55,7 +57,8 @@ void TimeManagementSceneController::UpdatePause() {
   touchManager->SetInteractable(!external && !isPausedByBuyOff);
   buyoffAnimationManager->paused = external || !isPausedByBuyOff;
   const bool paused = external || isPausedByTutorial || isPausedByBuyOff;
-  if (std::exchange(isPaused, paused) == paused) return;
+  if (isPaused == paused) return;
+  isPaused = paused;
   gameTimer->SetPause(paused);
   tmRequests->SetPause(paused);
   characterManager->SetPause(paused);
@@ -70,7 +73,8 @@ void TimeManagementSceneController::CheckForExternalPopups() {
 }
 
 void TimeManagementSceneController::PausedByExternalPopup(bool value) {
-  if (std::exchange(isPausedByExternalPopup, value) == value) return;
+  if (isPausedByExternalPopup == value) return;
+  isPausedByExternalPopup = value;
   if (!value && !isResultShown) SetPausePopupActive(true);
   UpdatePause();
 }
@@ -110,7 +114,8 @@ void TimeManagementSceneController::OnRequestFinished(OrderRequest& request) {
 }
 
 void TimeManagementSceneController::FinishLevel() {
-  if (isLeaving || std::exchange(isLevelFinished, true)) return;
+  if (isLeaving || isLevelFinished) return;
+  isLevelFinished = true;
   characterManager->movement_speed = 0;
   TMAudioManager::PlaySFX(AudioEventsType::MinigameCompleted);
   characterManager->PlayIdle();
@@ -150,7 +155,9 @@ bool TimeManagementSceneController::CanLevelFinish() const {
 }
 
 void TimeManagementSceneController::FinishLevelUpdate() {
-  if (CanLevelFinish() && !std::exchange(isResultShown, true)) ShowLevelCompletePopup();
+  if (isResultShown || !CanLevelFinish()) return;
+  isResultShown = true;
+  ShowLevelCompletePopup();
 }
 
 void TimeManagementSceneController::ShowLevelCompletePopup() {
@@ -182,7 +189,8 @@ void TimeManagementSceneController::TrackFailure() const {
 }
 
 void TimeManagementSceneController::GoToHospital() {
-  if (std::exchange(isLeaving, true)) return;
+  if (isLeaving) return;
+  isLeaving = true;
   if (sortedCamera) sortedCamera->sortAxis = basicSortAxis;
   HospitalMainViewController::GoToHospital();
   if (const auto audio = AudioManager::Instance()) audio->StopCurrentMusic(true);

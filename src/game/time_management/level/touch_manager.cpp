@@ -19,7 +19,8 @@ void TimeManagementTouchManager::Describe(Fields& fields) {
 }
 
 void TimeManagementTouchManager::SetInteractable(bool value) {
-  if (std::exchange(_interactable, value) == value) return;
+  if (_interactable == value) return;
+  _interactable = value;
   _ignoreInputsForFrame = Time().frame;
   CancelAllInputs();
 }

@@ -106,7 +106,9 @@ void TimeManagementLevelCompletePopup::Init(const ScoreData& score, Ref<TMVFXPar
 }
 
 void TimeManagementLevelCompletePopup::Close() {
-  if (!std::exchange(isClosing, true)) StartHiding();
+  if (isClosing) return;
+  isClosing = true;
+  StartHiding();
 }
 
 void TimeManagementLevelCompletePopup::OnUpdate() {

@@ -24,7 +24,8 @@ void ScalingPanel::StartAnimation(const Curve& curve) {
 }
 
 void ScalingPanel::OnUpdate() {
-  if (std::exchange(completeDelay, false)) {
+  if (completeDelay) {
+    completeDelay = false;
     SetActive(false);
     return OnHidden();
   }

@@ -11,14 +11,15 @@ void DisplayRequestLoadingCommand::Update() {
   timePassed += Time().delta;
   if (timePassed < stepAnimationTime) return;
   timePassed -= stepAnimationTime;
-  if (++step <= 3) return animatedText->SetText(std::string(step, '.'));
+  ++step;
+  if (step <= 3) return animatedText->SetText(std::string(step, '.'));
   animatedText->SetActive(false);
   notifySuccess();
 }
 
-FadeInCommand::FadeInCommand(Ref<CanvasGroup> group, float seconds, Ref<UIRequest> bubble)
+FadeInCommand::FadeInCommand(Ref<CanvasGroup> group, float seconds, bool startTransparent, Ref<UIRequest> bubble)
     : action(group), uiRequest(bubble), totalTime(seconds) {
-  if (action) action->alpha = 0;
+  if (action && startTransparent) action->alpha = 0;
 }
 
 void FadeInCommand::execute() {
@@ -34,17 +35,26 @@ void FadeInCommand::Update() {
   notifySuccess();
 }
 
+FadeOutCommand::FadeOutCommand(Ref<CanvasGroup> group, float seconds, bool startOpaque)
+    : action(group), totalTime(seconds) {
+  if (action && startOpaque) action->alpha = 1;
+}
+
+Ref<Object> FadeOutCommand::Faded() const { return action ? action->object : image->object; }
+
+float& FadeOutCommand::Alpha() const { return action ? action->alpha : image->color.a; }
+
 void FadeOutCommand::execute() {
-  action->SetActive(true);
-  action->alpha = 1;
+  Faded()->SetActive(true);
+  Alpha() = 1;
   animationTime = 0;
 }
 
 void FadeOutCommand::Update() {
   animationTime += Time().delta;
-  action->alpha = 1 - Progress(animationTime, totalTime);
+  Alpha() = 1 - Progress(animationTime, totalTime);
   if (animationTime < totalTime) return;
-  action->SetActive(false);
+  Faded()->SetActive(false);
   notifySuccess();
 }
 

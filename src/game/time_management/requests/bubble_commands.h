@@ -4,6 +4,7 @@
 
 namespace engine {
 class CanvasGroup;
+class Image;
 class ParticleSystem;
 }  // namespace engine
 
@@ -25,10 +26,11 @@ class DisplayRequestLoadingCommand : public BaseCommand, public IUpdateCommand {
   int step = 0;
 };
 
-// Fades a group in, which is unseen from the moment the command is made. A bubble, if given, is told of the end.
+// Fades a group in. `startTransparent` hides it from the moment the command is made. A bubble, if given, is told of the
+// end.
 class FadeInCommand : public BaseCommand, public IUpdateCommand {
  public:
-  FadeInCommand(Ref<CanvasGroup> group, float seconds, Ref<UIRequest> bubble);
+  FadeInCommand(Ref<CanvasGroup> group, float seconds, bool startTransparent, Ref<UIRequest> bubble);
   bool isValid() override { return bool(action); }
   void execute() override;
   void Update() override;
@@ -40,16 +42,21 @@ class FadeInCommand : public BaseCommand, public IUpdateCommand {
   float animationTime = 0;
 };
 
-// Fades a group out and switches it off.
+// Fades a group or an image out and switches it off. `startOpaque` shows a group from the moment the command is made.
 class FadeOutCommand : public BaseCommand, public IUpdateCommand {
  public:
-  FadeOutCommand(Ref<CanvasGroup> group, float seconds) : action(group), totalTime(seconds) {}
-  bool isValid() override { return bool(action); }
+  FadeOutCommand(Ref<CanvasGroup> group, float seconds, bool startOpaque = false);
+  FadeOutCommand(Ref<Image> picture, float seconds) : image(picture), totalTime(seconds) {}
+  bool isValid() override { return action || image; }
   void execute() override;
   void Update() override;
 
  private:
+  Ref<Object> Faded() const;
+  float& Alpha() const;
+
   Ref<CanvasGroup> action;
+  Ref<Image> image;
   float totalTime;
   float animationTime = 0;
 };

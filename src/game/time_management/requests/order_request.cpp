@@ -21,7 +21,8 @@ void RequestAction::UpdateTime(float seconds) {
 }
 
 void RequestAction::Finish(bool rushed) {
-  if (std::exchange(isFinished, true)) return;
+  if (isFinished) return;
+  isFinished = true;
   wasRushed = rushed;
   if (rushed) actionTimePassed = 0;
   if (!dontAwardScore) {
@@ -88,7 +89,8 @@ void OrderRequest::FinishAction(std::string_view actionType) {
 }
 
 void OrderRequest::OnRequestComplete(bool success) {
-  if (std::exchange(completed, true)) return;
+  if (completed) return;
+  completed = true;
   // The listeners drop the request from every list that holds it.
   const OrderRequestPtr self = shared_from_this();
   Succeed = success;

@@ -98,11 +98,11 @@ void UIRequest::Show(OrderRequestPtr shown) {
     if (!action->isFinished) AddIcon(action);
   }
 
-  animations.Push<FadeInCommand>(actionContainer->GetComponent<CanvasGroup>(), requestFadeInTime, nullptr);
+  animations.Push<FadeInCommand>(actionContainer->GetComponent<CanvasGroup>(), requestFadeInTime, true, nullptr);
   animations.Push<DisplayRequestLoadingCommand>(loadingAnimationText, loadingAnimationTime);
   animations.Push<SpawnActionsCommand>(uiActions, this);
   for (auto icon = uiActions.rbegin(); icon != uiActions.rend(); ++icon) {
-    animations.Push<FadeInCommand>((*icon)->GetComponent<CanvasGroup>(), actionFadeInTime, this);
+    animations.Push<FadeInCommand>((*icon)->GetComponent<CanvasGroup>(), actionFadeInTime, true, this);
   }
   skeletonAnimation->SetLook(MyExtensions::GetRandom(childsSkins));
   UpdateTimeBar();

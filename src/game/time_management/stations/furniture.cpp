@@ -40,7 +40,11 @@ void Storage::notifySuccess() {
 
 void TrashBin::throwResource(bool success, float duration) {
   startNotifyTimer(duration, success);
-  success ? Trigger("Used") : onInteractionFailed(*this);
+  if (success) {
+    Trigger("Used");
+  } else {
+    onInteractionFailed(*this);
+  }
 }
 
 void TrashBin::notifySuccess() {
@@ -66,7 +70,8 @@ void ActionDropMachine::OnLevelStarted() {
 // A droppable action also means that the level is not over.
 void ActionDropMachine::OnRequestFinished(OrderRequest& request) {
   if (std::ranges::any_of(request.actions, &RequestAction::wasRushed)) return;
-  if (++completedRequestCount % kRequestsPerDrop != 0 || resourceDropping || DroppableResources().empty()) return;
+  ++completedRequestCount;
+  if (completedRequestCount % kRequestsPerDrop != 0 || resourceDropping || DroppableResources().empty()) return;
   resourceDropping = true;
   timeToProduce = processingTime;
   Trigger("BoosterDrop");

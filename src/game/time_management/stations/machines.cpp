@@ -158,7 +158,8 @@ void ActiveMachine::TriggerUseAnimations(bool hadItem) {
 void ActiveMachine::StartProccessing() {
   busy = true;
   processingTimeLeft = processingTime;
-  if (!std::exchange(willSwapItems, false)) producedResource = Resource::NONE;
+  if (!willSwapItems) producedResource = Resource::NONE;
+  willSwapItems = false;
   // The times come from the level and the tutorials, after the start step.
   if (animationSpeedByProcessingTime) MatchAnimationToProcessingTime();
   if (burnSpeedByProcessingTime && stationAnimator && burnTime > 0)
@@ -250,7 +251,9 @@ void MachineManager::OnWorkStarted(Machine& machine) {
 }
 
 void MachineManager::OnWorkStopped(Machine& machine) {
-  if (std::erase(activeMachinesProcessing, &machine) > 0 && !IsSoundPlaying()) TMAudioManager::StopCurrentAmbience();
+  if (!Holds(activeMachinesProcessing, &machine)) return;
+  std::erase(activeMachinesProcessing, &machine);
+  if (!IsSoundPlaying()) TMAudioManager::StopCurrentAmbience();
 }
 
 }  // namespace game::nursery

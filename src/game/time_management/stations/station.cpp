@@ -62,8 +62,13 @@ void Machine::checkTimers() {
   if (!successTimer && !failTimer) return;
   usingTime -= Time().delta;
   if (usingTime > 0) return;
-  usedByPlayer = failTimer = false;
-  std::exchange(successTimer, false) ? notifySuccess() : notifyFail();
+  const bool succeeded = successTimer;
+  usedByPlayer = successTimer = failTimer = false;
+  if (succeeded) {
+    notifySuccess();
+  } else {
+    notifyFail();
+  }
 }
 
 void Machine::notifyFail() {

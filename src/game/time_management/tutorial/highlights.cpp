@@ -98,7 +98,11 @@ void TutorialHighlightManager::AnnounceStart() {
 }
 
 void TutorialHighlightManager::AnnounceEnd() {
-  Highlights().IsAnyHighlight() ? Highlights().onHighlightChange() : Highlights().onDisableHighlight();
+  if (Highlights().IsAnyHighlight()) {
+    Highlights().onHighlightChange();
+  } else {
+    Highlights().onDisableHighlight();
+  }
   onRequestPause(false);
 }
 
@@ -130,7 +134,11 @@ void TutorialHighlightManager::EndTopUIHighlight() {
 
 void TutorialHighlightManager::ShowHUDOverlay(bool value) {
   Highlights().Clear();
-  value ? Highlights().onHighlightChange() : Highlights().onDisableHighlight();
+  if (value) {
+    Highlights().onHighlightChange();
+  } else {
+    Highlights().onDisableHighlight();
+  }
 }
 
 void TutorialHighlightManager::ShowArrow(bool inWorld) {

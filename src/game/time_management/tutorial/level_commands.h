@@ -59,20 +59,24 @@ struct SetRequestsSpawnLock : ChangeTutorialCommand<TimeManagementRequests> {
       : ChangeTutorialCommand(spawner, [lock](auto& requests) { requests.spawnLocked = lock; }) {}
 };
 
-// Dims everything but a station, and points at it.
+// Dims everything but a station, points at it, or both.
 struct HighlightStationTutorialCommand : ChangeTutorialCommand<TutorialHighlightManager> {
-  HighlightStationTutorialCommand(Ref<TutorialHighlightManager> manager, StationNames station,
+  HighlightStationTutorialCommand(Ref<TutorialHighlightManager> manager, StationNames station, bool highlight,
                                   TutorialArrowDirection arrow)
-      : ChangeTutorialCommand(manager, [station, arrow](auto& highlights) {
-          highlights.HighlightStation(station);
+      : ChangeTutorialCommand(manager, [station, highlight, arrow](auto& highlights) {
+          if (highlight) highlights.HighlightStation(station);
           if (arrow != TutorialArrowDirection::NONE) highlights.ShowArrowOnStation(station, arrow);
         }) {}
 };
 
-// The arrow stays.
+// Undoes as much of that as it is given.
 struct EndHighlightStationTutorialCommand : ChangeTutorialCommand<TutorialHighlightManager> {
-  EndHighlightStationTutorialCommand(Ref<TutorialHighlightManager> manager, StationNames station)
-      : ChangeTutorialCommand(manager, [station](auto& highlights) { highlights.EndHighlightStation(station); }) {}
+  EndHighlightStationTutorialCommand(Ref<TutorialHighlightManager> manager, StationNames station, bool highlight,
+                                     TutorialArrowDirection arrow)
+      : ChangeTutorialCommand(manager, [station, highlight, arrow](auto& highlights) {
+          if (highlight) highlights.EndHighlightStation(station);
+          if (arrow != TutorialArrowDirection::NONE) highlights.HideArrow();
+        }) {}
 };
 
 struct HighlightTopBarTutorialCommand : ChangeTutorialCommand<TutorialHighlightManager> {

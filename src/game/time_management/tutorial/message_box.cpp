@@ -107,7 +107,7 @@ void UITutorialMessageBox::Show() {
   animationQueue.clear();
   SetActive(true);
   HideElements();
-  if (std::exchange(isShown, true)) {
+  if (isShown) {
     // The message before may have been replaced while the box was still on its way in.
     GetComponent<RectTransform>()->SetAnchoredPosition({64, 128});
     background->SetActive(true);
@@ -116,6 +116,7 @@ void UITutorialMessageBox::Show() {
     animationQueue.Push<TMessageBoxMoveBoxCommand>(GetComponent<RectTransform>(), true);
     animationQueue.Push<TMessageBoxScaleBackgroundCommand>(background, originalSize, true);
   }
+  isShown = true;
   animationQueue.Push<TMessageBoxTextAnimationCommand>(textField);
   animationQueue.onComplete = {this, [this] { buttonContinue->SetActive(showContinue); }};
   animationQueue.startProccessing();

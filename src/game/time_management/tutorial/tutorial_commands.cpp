@@ -36,7 +36,8 @@ TutorialMultiCommand::TutorialMultiCommand(std::vector<TutorialStep> parts) : co
     part->onShowOverlay.Add(this, [this](bool value) { onShowOverlay(value); });
     part->onPause.Add(this, [this](bool value) { onPause(value); });
     part->onSuccess.Add(this, [this](BaseCommand& ended) {
-      if (std::erase(commands, ended.shared_from_this()) > 0 && commands.empty()) notifySuccess();
+      const bool wasRunning = std::erase(commands, ended.shared_from_this()) > 0;
+      if (wasRunning && commands.empty()) notifySuccess();
     });
   }
 }
@@ -95,7 +96,8 @@ void InteractWithStationTutorialCommand::OnStationTouched(Ref<Station> station) 
   highlightManager->HideArrow();
   touchManager->onStationTouched.RemoveAll(this);
   onPause(false);
-  WaitForUse(*(touched = station));
+  touched = station;
+  WaitForUse(*station);
   touchManager->onStationSwiped.Add(this, &InteractWithStationTutorialCommand::OnStationSwiped);
   characterManager->ProcessStationTouched(station);
   onHideAllMessages();
@@ -190,7 +192,7 @@ void ShowMessageTutorialCommand::preNotifyClean() {
 }
 
 void ShowRecipeTutorialCommand::execute() {
-  onPause(true);
+  if (pause) onPause(true);
   TutorialHighlightManager::ShowHUDOverlay(true);
   popup->Init(EnumName(resource));
   popup->Show();
@@ -198,27 +200,27 @@ void ShowRecipeTutorialCommand::execute() {
 }
 
 void ShowRecipeTutorialCommand::preNotifyClean() {
-  onPause(false);
+  if (pause) onPause(false);
   popup->onClosed.RemoveAll(this);
   onShowOverlay(false);
   TutorialHighlightManager::ShowHUDOverlay(false);
 }
 
 ClickUIBuyoffTutorialCommand::ClickUIBuyoffTutorialCommand(Ref<TutorialHighlightManager> highlights,
-                                                           Ref<TMBuyoff> button)
-    : highlightManager(highlights), buyoff(button) {
+                                                           Ref<TMBuyoff> button, bool withArrow, bool pauseGame)
+    : highlightManager(highlights), buyoff(button), showArrow(withArrow), pause(pauseGame) {
   buyoff->waitingForBuyoff = true;
 }
 
 void ClickUIBuyoffTutorialCommand::execute() {
-  onPause(true);
-  highlightManager->ShowArrowOnUIElement(buyoff->object, FROM_LEFT);
+  if (pause) onPause(true);
+  if (showArrow) highlightManager->ShowArrowOnUIElement(buyoff->object, FROM_LEFT);
   buyoff->SetFreeUse();
   buyoff->onBuyOff.Add(this, &ClickUIBuyoffTutorialCommand::notifySuccess);
 }
 
 void ClickUIBuyoffTutorialCommand::preNotifyClean() {
-  onPause(false);
+  if (pause) onPause(false);
   highlightManager->HideArrow();
   onHideAllMessages();
   buyoff->onBuyOff.RemoveAll(this);
@@ -235,20 +237,25 @@ void AddOneFreeBoosterCommand::execute() {
 
 void ShowBoosterPopupCommand::execute() {
   const auto scene = TimeManagementSceneController::Current();
-  scene && scene->ShowBoosterPopup({}) ? notifySuccess() : notifyFail();
+  if (!scene || !scene->boosterPopup) return notifyFail();
+  scene->ShowBoosterPopup({});
+  notifySuccess();
 }
 
 void BoosterPopupCommand::execute() {
   const auto scene = TimeManagementSceneController::Current();
   if (!scene) return Fail(*this, "Current scene is not the time management scene.");
   popup = scene->boosterPopup;
-  popup ? ActOnPopup() : Fail(*this, "Missing booster popup.");
+  if (!popup) return Fail(*this, "Missing booster popup.");
+  ActOnPopup();
 }
 
 void SetBoosterPopupElementsInteractableCommand::ActOnPopup() {
-  popup->SetAcceptButtonInteractable(acceptEnabled);
-  for (const BoosterType type : EnumValues<BoosterType>())
-    popup->SetBoosterButtonInteractable(type, type == enabledBooster);
+  if (change.changeAccept) popup->SetAcceptButtonInteractable(change.acceptEnabled);
+  if (change.changeBoosters) {
+    for (const BoosterType type : EnumValues<BoosterType>())
+      popup->SetBoosterButtonInteractable(type, type == change.enabledBooster);
+  }
   notifySuccess();
 }
 
@@ -260,7 +267,7 @@ void SelectUseBoosterOnBoosterPopupCommand::ActOnPopup() {
   card->onClick.Add(this, [this](UIBoosterItem& clicked) {
     if (clicked.State() == UIBoosterItem::ButtonState::ACTIVE) notifySuccess();
   });
-  highlightManager->ShowArrowOnUIElement(card->object, FROM_BOTTOM, {0.5f, 0});
+  highlightManager->ShowArrowOnUIElement(card->object, FROM_BOTTOM, {1, 0});
 }
 
 void SelectUseBoosterOnBoosterPopupCommand::preNotifyClean() {

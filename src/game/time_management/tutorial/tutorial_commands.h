@@ -154,10 +154,11 @@ class ShowMessageTutorialCommand : public TutorialBaseCommand, public IUpdateCom
   float timePassed = 0;
 };
 
-// Pauses for a recipe card.
+// Shows a recipe card, and waits for it to be closed.
 class ShowRecipeTutorialCommand : public TutorialBaseCommand {
  public:
-  ShowRecipeTutorialCommand(Ref<TimeManagementRecipePopup> card, Resource item) : popup(card), resource(item) {}
+  ShowRecipeTutorialCommand(Ref<TimeManagementRecipePopup> card, Resource item, bool pauseGame = true)
+      : popup(card), resource(item), pause(pauseGame) {}
   bool isValid() override { return bool(popup); }
   void execute() override;
   void preNotifyClean() override;
@@ -165,12 +166,14 @@ class ShowRecipeTutorialCommand : public TutorialBaseCommand {
  private:
   Ref<TimeManagementRecipePopup> popup;
   Resource resource;
+  bool pause;
 };
 
-// Pauses until the player has used a free buy-off.
+// Waits until the player has used a free buy-off.
 class ClickUIBuyoffTutorialCommand : public TutorialBaseCommand {
  public:
-  ClickUIBuyoffTutorialCommand(Ref<TutorialHighlightManager> highlights, Ref<TMBuyoff> button);
+  ClickUIBuyoffTutorialCommand(Ref<TutorialHighlightManager> highlights, Ref<TMBuyoff> button, bool withArrow = true,
+                               bool pauseGame = true);
   void execute() override;
   void preNotifyClean() override;
   bool WaitsOnPlay() const override { return true; }
@@ -178,6 +181,8 @@ class ClickUIBuyoffTutorialCommand : public TutorialBaseCommand {
  private:
   Ref<TutorialHighlightManager> highlightManager;
   Ref<TMBuyoff> buyoff;
+  bool showArrow;
+  bool pause;
 };
 
 // Gives one of a booster to a player who has none.
@@ -206,17 +211,22 @@ class BoosterPopupCommand : public TutorialBaseCommand {
   Ref<TimeManagementBoosterPopup> popup;
 };
 
-// Leaves the accept button, or one booster, as the only thing that can be tapped.
+// Says which of the pop-up's buttons can be tapped.
 class SetBoosterPopupElementsInteractableCommand : public BoosterPopupCommand {
  public:
-  SetBoosterPopupElementsInteractableCommand(bool accept, std::optional<BoosterType> booster)
-      : acceptEnabled(accept), enabledBooster(booster) {}
+  struct Change {
+    bool changeAccept = true;
+    bool acceptEnabled = false;
+    bool changeBoosters = true;
+    std::optional<BoosterType> enabledBooster;
+  };
+
+  explicit SetBoosterPopupElementsInteractableCommand(Change wanted) : change(wanted) {}
 
  private:
   void ActOnPopup() override;
 
-  bool acceptEnabled;
-  std::optional<BoosterType> enabledBooster;
+  Change change;
 };
 
 // Waits until a booster is equipped.

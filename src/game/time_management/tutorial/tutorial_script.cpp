@@ -20,6 +20,10 @@ TutorialStep Multi(std::vector<TutorialStep> parts) { return std::make_shared<Tu
 
 TutorialStep WaitForMachine(const Ref<Station>& station) { return std::make_shared<WaitForMachineEnd>(station); }
 
+TutorialStep AllowOnly(SetBoosterPopupElementsInteractableCommand::Change buttons) {
+  return std::make_shared<SetBoosterPopupElementsInteractableCommand>(buttons);
+}
+
 float ProcessingTimeOf(const Ref<Station>& station) {
   const auto machine = station.As<Machine>();
   return machine ? machine->processingTime : 0;
@@ -76,8 +80,8 @@ void TutorialScript::WriteFirstBaby() {
 
 void TutorialScript::WriteFormula() {
   const Ref<Station> formula = level.stations.Get(FORMULA_STATION);
-  const auto pointAtFormula =
-      std::make_shared<HighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION, Arrow::FROM_LEFT);
+  const auto pointAtFormula = std::make_shared<HighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION,
+                                                                                true, Arrow::FROM_LEFT);
   SetProcessingTime(formula, 4, 1);
   Add<StartPassiveMachineProcessingTutorialCommand>(formula);
   SetMaxRequests(1);
@@ -87,7 +91,7 @@ void TutorialScript::WriteFormula() {
   Add(Multi({Message("Tutorial/MT_M2.3TextBox", kOverlay | kPause), pointAtFormula, WaitForMachine(formula),
              std::make_shared<UnpauseAfterTimeTutorialCommand>(2)}),
       3);
-  Add<EndHighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION);
+  Add<EndHighlightStationTutorialCommand>(level.highlightManager, FORMULA_STATION, true, Arrow::NONE);
   SetProcessingTime(formula, ProcessingTimeOf(formula));
   Add(Multi({Message("Tutorial/MT_M2.4TextBox", kHide), Interact(FORMULA_STATION)}), 4);
   Add(Deliver(Resource::FORMULA), 5);
@@ -173,9 +177,9 @@ void TutorialScript::WriteBooster(BoosterType booster) {
   DisableMachines(true);
   Add(Message(key + ".TextBox1", kReadAndClose), 1);
   Add(std::make_shared<ShowBoosterPopupCommand>());
-  Add(std::make_shared<SetBoosterPopupElementsInteractableCommand>(false, booster));
+  Add(AllowOnly({.enabledBooster = booster}));
   Add(std::make_shared<SelectUseBoosterOnBoosterPopupCommand>(level.highlightManager, booster), 2);
-  Add(std::make_shared<SetBoosterPopupElementsInteractableCommand>(true, std::nullopt));
+  Add(AllowOnly({.acceptEnabled = true}));
   Add(std::make_shared<SelectStartOnBoosterPopupCommand>(level.highlightManager), 3);
   Add(Message(key + ".TextBox2", kReadAndClose), 4);
   DisableMachines(false);

@@ -51,7 +51,7 @@ void UITimer::Describe(Fields& fields) {
 }
 
 void UITimer::OnCreate() {
-  timer->onTimeUpdated.Add(this, [this](float seconds) { text->SetText(MinutesAndSeconds(FloorToInt(seconds))); });
+  timer->GetProvider().Add(this, [this](float seconds) { text->SetText(MinutesAndSeconds(FloorToInt(seconds))); });
 }
 
 void CountdownText::Describe(Fields& fields) {
@@ -102,7 +102,9 @@ void UIShadowOverlay::OnUpdate() {
   if (fade == Fade::None) return;
   currentTime += Time().delta;
   SetStrength(Clamp01((fade == Fade::In ? inAnimation : outAnimation).Evaluate(Progress(currentTime, animationTime))));
-  if (currentTime >= animationTime && std::exchange(fade, Fade::None) == Fade::Out) SetActive(false);
+  if (currentTime < animationTime) return;
+  if (fade == Fade::Out) SetActive(false);
+  fade = Fade::None;
 }
 
 void EndlessRotate::Describe(Fields& fields) {
@@ -113,8 +115,9 @@ void EndlessRotate::Describe(Fields& fields) {
 void TimeManagementLevelStartController::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, timeManagementEnable, timeManagementDisable, rewardsPositionY, staffPositionY, difficultyHeaderColor);
-  OPTIONAL_FIELDS(fields, difficultyHeader);
+  OPTIONAL_FIELDS(fields, difficultyHeader, rewardsPanel, staffPanel);
   METHODS(fields, SetView);
+  fields.Method("AdjustPosition", this, &TimeManagementLevelStartController::AdjustOwnPanels);
 }
 
 void TimeManagementLevelStartController::SetView(bool isTimeManagement) {

@@ -19,6 +19,7 @@ class GameTimer : public Component {
   void StopTime() { isRunning = false; }
   void SetPause(bool value) { isPaused = value; }
   void NotifyChange() { onTimeUpdated(_gameTime); }
+  Event<float>& GetProvider() { return onTimeUpdated; }
   // The seconds left.
   float gameTime() const { return _gameTime; }
 
@@ -100,6 +101,10 @@ class TimeManagementLevelStartController : public Component {
   void AdjustPosition(Ref<RectTransform> rewards, Ref<RectTransform> staff) const;
 
  private:
+  // What a scene's event calls as AdjustPosition, since an event cannot hand over two panels.
+  void AdjustOwnPanels() const { AdjustPosition(rewardsPanel, staffPanel); }
+
+  Ref<RectTransform> rewardsPanel, staffPanel;
   std::vector<Ref<Object>> timeManagementEnable, timeManagementDisable;
   float rewardsPositionY = 0, staffPositionY = 0;
   Ref<Image> difficultyHeader;
