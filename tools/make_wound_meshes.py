@@ -13,8 +13,9 @@ YELLOW, RED, GREEN, BLUE = (1, 1, 0), (1, 0, 0), (0, 1, 0), (0, 0, 1)
 SKIN = (1.2, 0.6)
 SPACING = 0.03
 COLUMNS = [SPACING * i for i in range(-20, 21)]
-INCISIONS = {"closed": (0, 0), "cut": (0.025, 0.025), "upper": (0.125, 0.025), "lower": (0.025, 0.125),
-             "open": (0.125, 0.125)}
+INCISIONS = {"closed": (0, 0), "cut": (0.025, 0.025), "upper": (0.1, 0.025), "lower": (0.025, 0.1),
+             "open": (0.1, 0.1), "wide_upper": (0.2, 0.025), "wide_lower": (0.025, 0.2)}
+INCISION_ROWS = (0.11, 0.14, 0.17, 0.2, 0.25, 0.3)
 
 
 class Mesh:
@@ -86,12 +87,18 @@ def slit():
 
 
 def incision(upper, lower):
-    """One shape of the skin that the tool actions open and close: its two lips stand this far from the middle."""
+    """One shape of the skin that the tool actions open and close: its two lips stand this far from the middle.
+
+    Only the lips move, unless they would pass the next row: then they push all the skin before them.
+    """
     mesh = Mesh()
     for side, opening in (1, upper), (-1, lower):
-        lip = [mesh.vertex(x, side * opening * max(0, 1 - (x / 0.3) ** 2) ** 0.6 * (abs(x) < 0.299), planar(x, 0))
-               for x in COLUMNS]
-        mesh.join([lip, skin_row(mesh, side * SKIN[1] / 2)])
+        gapes = [opening * max(0, 1 - (x / 0.3) ** 2) ** 0.6 * (abs(x) < 0.299) for x in COLUMNS]
+        rows = []
+        for y in 0, *INCISION_ROWS:
+            share = 1 - y / INCISION_ROWS[-1] if y == 0 or opening > INCISION_ROWS[0] else 0
+            rows.append([mesh.vertex(x, side * (y + gape * share), planar(x, side * y)) for x, gape in zip(COLUMNS, gapes)])
+        mesh.join(rows)
     return mesh
 
 
@@ -156,11 +163,28 @@ def bone_piece(number, centre):
     return mesh
 
 
+FOREARMS = {"broken": (0.11, 0.11), "upper_set": (0, 0.11), "lower_set": (0.11, 0)}
+
+
+def forearm(upper, lower):
+    """Two bones, each broken once. The broken end of each one's right half sticks out this far."""
+    mesh = Mesh()
+    end = BONE[0] / 2
+    for side, offset, at in (1, upper, -0.12), (-1, lower, 0.06):
+        crack = [(at + notch, side * y) for notch, y in ((0, 0), (0, 0.04), (0.02, 0.06), (-0.01, 0.08), (0.01, 0.135))]
+        mesh.join([[mesh.vertex(x, y, planar(x, y, BONE)) for x in (-end, edge - 0.002)] for edge, y in crack])
+        mesh.join([[mesh.vertex(edge + 0.002, y + side * offset, planar(edge, y, BONE)),
+                    mesh.vertex(end, y, planar(end, y, BONE))] for edge, y in crack])
+    return mesh
+
+
 def main():
     for make in slit, splinter, polyps, tumor_bed:
         make().write(make.__name__)
     for name, lips in INCISIONS.items():
         incision(*lips).write(f"incision_{name}")
+    for name, offsets in FOREARMS.items():
+        forearm(*offsets).write(f"forearm_{name}")
     for number, centre in enumerate((0, -0.2, 0, 0.2, 0)):
         bone_piece(number, centre).write(f"bone{number}")
 

@@ -1,8 +1,12 @@
+#include "engine/assets/localization.h"
 #include "engine/base/format.h"
 #include "engine/graphics/screen.h"
+#include "engine/input/input.h"
+#include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -18,9 +22,11 @@
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/surgery_controller.h"
 #include "game/surgery/hud/operation_hud_logic.h"
 #include "game/surgery/hud/operation_qte_hud_logic.h"
 #include "game/surgery/qte/qte_elements.h"
+#include "game/surgery/screens/end_operation_screen_logic.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/shortcuts.h"
@@ -72,7 +78,7 @@ class SurgeryJourney : public testing::Test {
     return Running<Kind>();
   }
   // Mistakes are free for a while after each change of step, and after each other.
-  void OutwaitGrace() { player.Wait(3.1f); }
+  void OutwaitGrace() { player.Wait(8.1f); }
 
   Journey player{StartingPoint::TutorialDone};
 };
@@ -101,8 +107,45 @@ TEST_P(StorySurgery, ForgivesAnUnsteadyHand) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Missions, StorySurgery,
-                         testing::Values("MI005", "MI015", "MI025", "MI026", "MI029", "MI034", "MI043", "MI050"),
+                         testing::Values("MI005", "MI015", "MI025", "MI026", "MI029", "MI034", "MI040", "MI043",
+                                         "MI046", "MI049", "MI050"),
                          [](const auto& test) { return test.param; });
+
+// A newcomer reads each instruction and looks before each move, which takes several times as long as the moves do.
+TEST_F(SurgeryJourney, ANewcomerHasTimeToSpareAtFirstAndLittleByTheEnd) {
+  struct Case {
+    const char* mission;
+    float leastLeft, mostLeft;
+  };
+  for (const Case& each : {Case{"MI000", 0.65f, 1},
+                           {"MI005", 0.6f, 1},
+                           {"MI026", 0.45f, 0.8f},
+                           {"MI029", 0.4f, 0.7f},
+                           {"MI034", 0.35f, 0.6f},
+                           {"MI040", 0.35f, 0.6f},
+                           {"MI043", 0.3f, 0.55f},
+                           {"MI046", 0.3f, 0.55f},
+                           {"MI049", 0.3f, 0.55f},
+                           {"MI050", 0.2f, 0.4f}}) {
+    OpenSurgeryOf(each.mission);
+    ReachBrief();
+    bool wasHeld = false;
+    int moves = 0;
+    player.afterFrame = [&] {
+      const bool isHeld = Slot<Input>().TouchCount() > 0;
+      if (isHeld && !wasHeld && StageTakesTouches()) ++moves;
+      wasHeld = isHeld;
+    };
+    OperateUntilScore(player);
+    player.afterFrame = nullptr;
+    constexpr float kSecondsBeforeEachMove = 2.5f;
+    const float left =
+        1 - (Result().time + kSecondsBeforeEachMove * static_cast<float>(moves)) / Scene()->operationTime;
+    EXPECT_THAT(left, testing::AllOf(testing::Ge(each.leastLeft), testing::Le(each.mostLeft))) << each.mission;
+    LeaveScore(player);
+    ReachHospital(player);
+  }
+}
 
 TEST_F(SurgeryJourney, AWonSurgeryMakesItsMissionClaimable) {
   FinishStoryThrough("MI014");
@@ -186,6 +229,49 @@ TEST_F(SurgeryJourney, AQuickTimeEventCostsLifeButNoTimeEvenIfPaused) {
   EXPECT_NEAR(TimeLeft(), time, 0.2);
 }
 
+TEST_F(SurgeryJourney, APauseAfterTheLastStepLeavesTheClockStopped) {
+  for (const char* part : {"OP02", "OP08"}) {
+    Begin(part);
+    OperateUntil(player, [] { return RunningStage()->isEndStep(); });
+    const float time = TimeLeft();
+    player.Back();
+    player.Wait(3);
+    player.Tap("ResumeButton");
+    OperateUntilScore(player);
+    EXPECT_EQ(Result().timeLeft, time) << part;
+    LeaveScore(player);
+    ReachHospital(player);
+  }
+}
+
+TEST_F(SurgeryJourney, TheLastLifeLostDuringAnAlertEndsItsQuickTimeEvent) {
+  Begin("OP04");
+  OperateUntil(player, [] { return RunningStage()->IsOnQte; });
+  const Ref<SurgeryController> part = Scene()->operationController;
+  for (int i = 0; Life() > 0 && i < 10; ++i) {
+    player.Tap(i % 2 ? "Tool_LASER" : "Tool_SUCTION");
+    player.Wait(0.16f);
+  }
+  EXPECT_FALSE(player.Sees("Emergency!"));
+  player.WaitFor([&] { return part->IsPlayingQte || player.Sees("Surgery failed"); }, "the score");
+  EXPECT_FALSE(part->IsPlayingQte);
+}
+
+TEST_F(SurgeryJourney, ThePauseMenuOpensTheSurgerysOwnPages) {
+  Profile().SaveTutorialSeenData("Surgery");
+  Begin("OP01");
+  player.Back();
+  const float time = TimeLeft();
+  player.Tap("HowToPlayButton");
+  player.Until("TutorialScene", 5);
+  EXPECT_TRUE(player.Sees(Translate(Design().TutorialDataMap.At(TutorialId::Surgery)->tutorialtitlekey)));
+  player.Back();
+  player.Until("OperationScene");
+  EXPECT_EQ(TimeLeft(), time);
+  OperateUntilScore(player);
+  EXPECT_FALSE(Result().failed);
+}
+
 TEST_F(SurgeryJourney, OnlyTheNewestWaitingMessageIsShown) {
   Begin("OP01");
   player.Wait(2);
@@ -204,7 +290,9 @@ TEST_F(SurgeryJourney, OnlyTheNewestWaitingMessageIsShown) {
 TEST_F(SurgeryJourney, CarelessGesturesCostLife) {
   Begin("OP07");
   const int fullLife = Life();
-  const Vec2 handle = player.PointOf(OperateUntilAction<OperationBlendDeform>()->deformDefinitions[0].startPoint);
+  const Ref<Object> lip = OperateUntilAction<OperationBlendDeform>()->deformDefinitions[0].startPoint;
+  player.Resize("2560x1080");
+  const Vec2 handle = player.PointOf(lip);
   SelectTool(player, Tool::FORCEPS);
   OutwaitGrace();
   player.Drag({handle, handle + Vec2(0, 30)}, 0.2f);
@@ -289,6 +377,16 @@ TEST_F(SurgeryJourney, RunningOutOfTimeLosesAllRemainingParts) {
   StartNextPart(player);
   player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
   EXPECT_EQ(Result().timeLeft, 0);
+}
+
+TEST_F(SurgeryJourney, AnEndScreenCanLoadAnOperationsPicture) {
+  Open(ModelOf({"OP01"}));
+  const auto screen = FindObjectOfType<EndOperationScreenLogic>();
+  const auto image = screen->GetComponentInChildren<Image>(Search::IncludeInactive);
+  screen->StartRoutine(
+      screen->SetOpImage(Scene()->GetComponent<AssetLoaderAsyncOperation>(), image, "theatre/op_cut", "None"));
+  player.Frames(5);
+  EXPECT_EQ(image->GetPicture(), FindObject("picture2")->GetComponent<Image>()->GetPicture());
 }
 
 TEST_F(SurgeryJourney, LeavingFromThePauseMenuCountsAsALoss) {

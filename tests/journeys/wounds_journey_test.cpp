@@ -1,9 +1,12 @@
 #include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/screen.h"
+#include "engine/input/input.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/surgery/flow/operation_main_view_model.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/operation_hud_logic.h"
+#include "game/surgery/hud/wound_helpers_logic.h"
 #include "game/surgery/wounds/bone_fracture.h"
 #include "game/surgery/wounds/glass_removal.h"
 #include "game/surgery/wounds/polyp_removal.h"
@@ -47,7 +50,7 @@ class WoundsJourney : public testing::Test {
   }
   int LifeLost() const { return fullLife - hud->GetRemainingLifePoints(); }
   // Mistakes are free for a while after each change of state.
-  void OutwaitGrace() { player.Wait(3.1f); }
+  void OutwaitGrace() { player.Wait(8.1f); }
 
   void PlayUntil(State state) {
     OperateUntil(player, [state] { return Wound<EnterWound>()->CurrentState() == state; });
@@ -108,6 +111,86 @@ INSTANTIATE_TEST_SUITE_P(Blocks, EveryWound,
                                          "BLOCK_BONE_QTE", "BLOCK_OLD_TUMOR"),
                          [](const auto& info) { return info.param; });
 
+// Between them, these blocks hold every kind of wound and of tool action.
+class EveryKind : public EveryWound {
+ protected:
+  static constexpr std::array<Vec2i, 5> kWindows{{{1920, 1200}, {2560, 1080}, {960, 1080}, {1024, 768}, {1280, 720}}};
+
+  void TakeNextShape() {
+    const Vec2i window = kWindows[shapesTaken++ % kWindows.size()];
+    Screen::Resize(window.x, window.y);
+  }
+  // Counts them even within the time in which they cost nothing.
+  void ExpectNoMistakeUntilScore(const std::function<void()>& betweenGestures) {
+    OperateUntil(player, [&] {
+      EXPECT_FALSE(player.Sees("Careful!"));
+      if (StageTakesTouches()) betweenGestures();
+      return player.CanTap("ScoreContinue") || HasFailure();
+    });
+    EXPECT_TRUE(player.Sees("Surgery successful"));
+    EXPECT_EQ(LifeLost(), 0);
+  }
+
+  size_t shapesTaken = 0;
+};
+
+TEST_P(EveryKind, IsWonInAWindowThatKeepsChangingShape) {
+  Begin(GetParam());
+  ExpectNoMistakeUntilScore([this] {
+    TakeNextShape();
+    player.Frames(2);
+  });
+}
+
+TEST_P(EveryKind, ForgivesAGestureThatIsCutShort) {
+  Begin(GetParam());
+  const std::array<std::function<void()>, 3> interruptions{
+      [] { Slot<Input>().KeyDown(Key::Back); }, [] { Slot<Input>().PointerCancel(); }, [this] { TakeNextShape(); }};
+  Random random(7);
+  int framesHeld = 0;
+  size_t made = 0;
+  player.afterFrame = [&] {
+    framesHeld = Slot<Input>().TouchCount() > 0 ? framesHeld + 1 : 0;
+    if (framesHeld == 5 && StageTakesTouches() && random.Value() < 0.55f) interruptions[made++ % 3]();
+  };
+  ExpectNoMistakeUntilScore([] {});
+  player.afterFrame = nullptr;
+  EXPECT_GT(made, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Blocks, EveryKind,
+                         testing::Values("BLOCK_CUT", "BLOCK_GLASS", "BLOCK_POLYPS", "BLOCK_TUMOR", "BLOCK_RIB",
+                                         "BLOCK_OLD_TUMOR", "BLOCK_DRAIN", "BLOCK_TOY", "BLOCK_SPLINT"),
+                         [](const auto& info) { return info.param; });
+
+class EveryLoosePiece : public EveryWound {};
+
+TEST_P(EveryLoosePiece, StaysInSightAndUnderItsGuideWhenTheWindowNarrows) {
+  Begin(GetParam());
+  OperateUntil(player, [this] {
+    return hud->woundHelperLogic->CurrentHelperType() == WoundHelpersLogic::HelperType::Drag && StageTakesTouches();
+  });
+  const auto guide = [this] { return CentreOf(hud->woundHelperLogic->object->FindDescendant("drag0")); };
+  SelectTool(player, Tool::FORCEPS);
+  player.Resize("2560x1080");
+  const Vec2 farRight{1500, 220};
+  player.Drag({guide(), guide() - Vec2(0, 130), farRight, farRight}, 2);
+  player.Wait(1.5f);
+  ASSERT_GT(guide().x, 1400);
+
+  player.Resize("960x1080");
+  player.Wait(1.5f);
+  ASSERT_LE(guide().x, Screen::Size().x);
+  const Vec2 middle = Screen::Size() / 2.0f;
+  player.Drag({guide(), middle, middle}, 2);
+  player.Wait(1.5f);
+  EXPECT_NEAR(guide().x, middle.x, 30);
+}
+
+INSTANTIATE_TEST_SUITE_P(Blocks, EveryLoosePiece,
+                         testing::Values("BLOCK_GLASS", "BLOCK_TUMOR", "BLOCK_RIB", "BLOCK_OLD_TUMOR", "BLOCK_TOY"),
+                         [](const auto& info) { return info.param; });
+
 TEST_F(WoundsJourney, TheSkinStainsOpensAndCloses) {
   Begin("BLOCK_CUT", "None");
   constexpr Vec2 kBesideCut{0.5f, 0.35f};
@@ -160,7 +243,12 @@ TEST_F(WoundsJourney, GlassPushedInBreaksIntoShards) {
   const Vec2 grip = player.PointOf(Wound<GlassRemoval>()->Pieces().at(0).partTransform);
   player.Drag({grip, grip + Vec2(40, 0)}, 0.2f);
   player.Drag({grip, grip + Vec2(0, 4)}, 0.2f);
-  EXPECT_EQ(LifeLost(), 0);
+  player.Press(grip);
+  player.Back();
+  player.Release();
+  player.Back();
+  player.Drag({grip + Vec2(0, 200), grip + Vec2(0, 240)}, 0.2f);
+  EXPECT_EQ(LifeLost(), 0) << "Nor is it still held after a pause";
   player.Drag({grip, grip + Vec2(0, 40)}, 0.2f);
   EXPECT_EQ(LifeLost(), 1);
   EXPECT_THAT(Wound<GlassRemoval>()->Pieces(), testing::SizeIs(3));
@@ -182,7 +270,7 @@ TEST_F(WoundsJourney, BurningOnePolypLeavesTheOthersAlone) {
 }
 
 TEST_F(WoundsJourney, AFragmentSnapsOnlyNearItsOwnPlace) {
-  Begin("BLOCK_BONE");
+  Begin("BLOCK_RIB");
   const Ref<BoneFracture> wound = Wound<BoneFracture>();
   OperateUntil(player, [&] { return wound->CurrentState() == FactureState::FixingBones; });
   player.Wait(1);

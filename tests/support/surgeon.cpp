@@ -1,5 +1,6 @@
 #include "support/surgeon.h"
 
+#include "engine/graphics/camera.h"
 #include "engine/graphics/screen.h"
 #include "engine/ui/widgets.h"
 #include "game/surgery/actions/operation_action_controller.h"
@@ -72,6 +73,17 @@ void MakeOneMove(Player& player) {
 Vec2 CentreOf(Ref<Object> widget) {
   const Vec2 centre = RectOf(widget)->ScreenRect().Center();
   return {centre.x, Screen::Size().y - centre.y};
+}
+
+Vec2 OverTray(Vec2 grip) {
+  const Rect view = RunningStage()->MainCamera->PixelRect();
+  const float middle = view.Center().x;
+  return {Clamp(grip.x, middle - view.height * 0.3f, middle + view.height * 0.3f), view.y + view.height * 0.1f};
+}
+
+float PointsPerUnit() {
+  const Ref<Camera> camera = RunningStage()->MainCamera;
+  return camera->PixelHeight() / (2 * camera->orthographicSize) * RunningStage()->object->WorldScale().x;
 }
 
 Ref<OperationStage> RunningStage() { return FindObjectOfType<OperationStage>(); }

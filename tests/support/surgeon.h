@@ -27,6 +27,10 @@ void LeaveScore(Player& player);
 void SitThroughAdvert(Player& player);
 // Where a widget is seen.
 Vec2 CentreOf(engine::Ref<engine::Object> widget);
+// Where to let go of a piece that is taken up here, so that it lands on the tray.
+Vec2 OverTray(Vec2 grip);
+// How many points a unit of the running block measures on the screen.
+float PointsPerUnit();
 
 // The block being played, if any.
 engine::Ref<game::OperationStage> RunningStage();

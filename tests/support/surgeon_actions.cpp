@@ -17,8 +17,6 @@ namespace {
 using namespace game;
 using Tool = OperationToolEntries;
 
-constexpr Vec2 kOverTray{640, 80};
-
 void Use(Player& player, Tool tool, const std::vector<Vec2>& path, float seconds) {
   SelectTool(player, tool);
   player.Drag(path, seconds);
@@ -31,7 +29,7 @@ void WorkOn(Player& player, const OperationPaint& paint) {
     const auto& area = paint.paintDefinitions[i].paintArea;
     std::vector<Vec2> spiral;
     for (float turn = 0; turn < 2.5f; turn += 0.1f) {
-      const float radius = area->areaSize * 640 * turn / 2.5f;
+      const float radius = area->areaSize * 0.9f * PointsPerUnit() * turn / 2.5f;
       spiral.push_back(player.PointOf(area->object) +
                        Vec2(std::cos(turn * 2 * kPi), std::sin(turn * 2 * kPi)) * radius);
     }
@@ -62,10 +60,10 @@ void WorkOn(Player& player, const OperationBlendDeform& deform) {
 
 // All the stitches that the guide shows, or as many as it takes.
 void WorkOn(Player& player, const OperationBlendStitch& stitch) {
-  const Vec2 from = player.PointOf(stitch.helperObjects.front()->object);
-  const Vec2 along = player.PointOf(stitch.helperObjects.back()->object) - from;
-  const Vec2 across = DirectionOf(Vec2(-along.y, along.x)) * 44.0f;
   for (int i = 1; i <= stitch.visualHelpersCount && StageTakesTouches(); ++i) {
+    const Vec2 from = player.PointOf(stitch.helperObjects.front()->object);
+    const Vec2 along = player.PointOf(stitch.helperObjects.back()->object) - from;
+    const Vec2 across = DirectionOf(Vec2(-along.y, along.x)) * 0.11f * PointsPerUnit();
     const Vec2 middle = from + along * static_cast<float>(i) / static_cast<float>(stitch.visualHelpersCount + 1);
     Use(player, Tool::NEEDLE_THREAD, {middle - across, middle + across}, 0.2f);
   }
@@ -77,8 +75,7 @@ void WorkOn(Player& player, const Ref<OperationPickObjectsNewBase>& pick) {
     if (!piece.meshCollider->IsEnabled()) continue;
     const Vec2 grip = player.PointOf(piece.object);
     const auto putBack = pick.As<OperationTrayPickNew>();
-    const Vec2 target = putBack ? player.PointOf(piece.object, putBack->PlaceOf(i))
-                                : Vec2(Clamp(grip.x, kOverTray.x - 200, kOverTray.x + 200), kOverTray.y);
+    const Vec2 target = putBack ? player.PointOf(piece.object, putBack->PlaceOf(i)) : OverTray(grip);
     return Use(player, Tool::FORCEPS, {grip, target}, 0.9f);
   }
   player.Frames();

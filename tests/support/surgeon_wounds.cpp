@@ -2,7 +2,6 @@
 
 #include "engine/base/numbers.h"
 #include "engine/graphics/mesh_renderer.h"
-#include "engine/graphics/screen.h"
 #include "game/surgery/trays/new_tray_controller.h"
 #include "game/surgery/wounds/bone_fracture.h"
 #include "game/surgery/wounds/glass_removal.h"
@@ -18,8 +17,6 @@ using namespace game;
 using Path = std::vector<Vec2>;
 using Tool = OperationToolEntries;
 
-constexpr Vec2 kOverTray{640, 70};
-
 // Back and forth over a square around a point.
 Path Scribble(Vec2 centre, float reach) {
   Path path;
@@ -29,10 +26,9 @@ Path Scribble(Vec2 centre, float reach) {
   return path;
 }
 
-// The reach is for a screen of the usual height: the patient grows with it.
 void PaintOver(Player& player, PaintTextureState state, Vec2 centre, float reach) {
   SelectTool(player, state == PaintTextureState::Start ? Tool::LASER : Tool::APPLICATOR);
-  player.Drag(Scribble(centre, reach * Screen::Size().y / Screen::kReferenceHeight), 0.5f);
+  player.Drag(Scribble(centre, reach * PointsPerUnit()), 0.5f);
 }
 
 void Carry(Player& player, Vec2 from, Vec2 to) {
@@ -44,7 +40,7 @@ void PullOutPiece(Player& player, const GlassRemoval& wound) {
   const auto piece = std::ranges::find(wound.Pieces(), false, &WoundBase::ScatterPiece::pieceOnTray);
   if (piece == wound.Pieces().end()) return player.Frames();
   const Vec2 grip = player.PointOf(piece->partTransform);
-  Carry(player, grip, {grip.x, kOverTray.y});
+  Carry(player, grip, OverTray(grip));
 }
 
 void WorkOn(Player& player, const Ref<EnterWound>& wound) {
@@ -75,7 +71,7 @@ void WorkOn(Player& player, const Ref<PolypRemoval>& wound) {
   for (const PaintTextureState state : {PaintTextureState::Start, PaintTextureState::Burn}) {
     for (const PolypRemoval::Polyp& polyp : wound->Polyps()) {
       if (polyp.area.ptState != state) continue;
-      return PaintOver(player, state, player.PointOf(lining, lining->LocalToWorld(polyp.centre)), 42);
+      return PaintOver(player, state, player.PointOf(lining, lining->LocalToWorld(polyp.centre)), 0.063f);
     }
   }
   player.Frames();
@@ -90,10 +86,11 @@ void WorkOn(Player& player, const Ref<TumorRemoval>& wound) {
     player.Drag(circle, 1);
     player.Wait(1);
   } else if (wound->CurrentState() == TumorRemoval::TumorState::Remove) {
-    Carry(player, player.PointOf(wound->tumorMeshFilter->object), kOverTray);
+    const Vec2 grip = player.PointOf(wound->tumorMeshFilter->object);
+    Carry(player, grip, OverTray(grip));
     player.Wait(0.3f);
   } else {
-    PaintOver(player, wound->TissueState(), player.PointOf(body), 55);
+    PaintOver(player, wound->TissueState(), player.PointOf(body), 0.06f);
   }
 }
 
@@ -107,7 +104,7 @@ void WorkOn(Player& player, const Ref<BoneFracture>& wound) {
   const bool ridesTheTray = grip != player.PointOf(piece.partTransform) || grip.y < 0;
   if (ridesTheTray) return;
   const bool removing = wound->CurrentState() == FactureState::RemoveBones;
-  Carry(player, grip, removing ? Vec2(grip.x, kOverTray.y) : player.PointOf(piece.partTransform, piece.originalPos));
+  Carry(player, grip, removing ? OverTray(grip) : player.PointOf(piece.partTransform, piece.originalPos));
 }
 
 }  // namespace
@@ -124,7 +121,7 @@ void WorkOnOldTumorPick(Player& player, Ref<OperationActionBase> action) {
   const auto growth = std::ranges::find(pick->Objects(), false, &OperationPickObjectsOldTumor::PickObject::onTray);
   if (growth == pick->Objects().end()) return player.Frames();
   const Vec2 grip = player.PointOf(growth->meshFilter->object);
-  Carry(player, grip, {grip.x, kOverTray.y});
+  Carry(player, grip, OverTray(grip));
   player.Wait(pick->Tray()->trayShowTime);
 }
 

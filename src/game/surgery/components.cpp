@@ -10,6 +10,7 @@
 #include "game/surgery/actions/operation_tray_pick.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 #include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/flow/patient_framing.h"
 #include "game/surgery/free_play/surgery_menu_logic.h"
 #include "game/surgery/hud/feedback_logic.h"
 #include "game/surgery/hud/life_label_logic.h"
@@ -32,7 +33,7 @@
 namespace game {
 
 void RegisterSurgeryComponents(ComponentRegistry& registry) {
-  registry.AddAll<BriefSceneController, OperationStage, SurgeryMenuLogic, SurgeryButtonLogic>();
+  registry.AddAll<BriefSceneController, OperationStage, PatientFraming, SurgeryMenuLogic, SurgeryButtonLogic>();
   registry.AddAll<BriefScreenLogic, PauseScreenLogic, EndOperationScreenLogic, ScoreScreenLogic,
                   UnlockRewardScreenLogic, UnlockRewardItem>();
   registry.AddAll<OperationHudLogic, OperationHudButtonLogic, OperationQteHudLogic, LifeLabelLogic, FeedbackLogic,

@@ -1,8 +1,9 @@
 #include "game/surgery/actions/carried_piece.h"
 
 #include "engine/graphics/camera.h"
-#include "engine/graphics/screen.h"
+#include "game/surgery/surgery_types.h"
 #include "game/surgery/trays/new_tray_controller.h"
+#include "game/surgery/wounds/wound_geometry.h"
 
 namespace game {
 
@@ -39,9 +40,17 @@ void CarriedPiece::DragTo(Vec2 screen) {
 }
 
 Vec2 CarriedPiece::BringOnScreen(Vec2 screen) {
-  const Vec2 clamped = glm::clamp(screen, Vec2(0), Screen::Size());
+  const Vec2 clamped = glm::clamp(screen, mainCamera->PixelRect().Min(), mainCamera->PixelRect().Max());
   if (clamped != screen) RideAlong(clamped - screen);
   return clamped;
+}
+
+void CarriedPiece::KeepWithinWidth() {
+  const Vec3 shift = KeptWithinWidth(*mainCamera, dragCurrentPos) - dragCurrentPos;
+  if (IsZero(shift)) return;
+  dragCurrentPos += shift;
+  lastDragPoint += shift;
+  Place();
 }
 
 void CarriedPiece::PutOnScreenPoint(Vec2 screen) {

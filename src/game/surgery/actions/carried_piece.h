@@ -29,6 +29,7 @@ struct CarriedPiece {
   void RideAlong(Vec2 screenDelta) { DragTo(ScreenPosOf(lastDragPoint) + screenDelta); }
   // Moves the piece until this screen point of it is on the screen, and answers where that point then is.
   Vec2 BringOnScreen(Vec2 screen);
+  void KeepWithinWidth();
   void PutOnScreenPoint(Vec2 screen);
   // Hands the piece to its own camera, or back to the layer that it came from.
   void DrawAboveTray(bool above) const;

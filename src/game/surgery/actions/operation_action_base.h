@@ -27,6 +27,10 @@ class OperationActionBase : public Component {
   virtual void onPress(Vec2 fingerPos) { _lastFingerPos = fingerPos; }
   virtual void onPressing(Vec2 fingerPos) { _lastFingerPos = fingerPos; }
   virtual void onRelease() {}
+  // The gesture was cut short. Whatever it held is let go, and it counts as neither right nor wrong.
+  virtual void onTouchDropped() { onRelease(); }
+  // Loose pieces that a narrower window no longer shows come back into view.
+  virtual void onScreenResized() {}
   // Follows onPressing when the finger is over a mesh.
   virtual void checkHit(Vec2 /*fingerPos*/, Ref<MeshFilter> /*meshFilter*/, const RaycastHit& /*hit*/) {}
   virtual void EndRoutine() {}

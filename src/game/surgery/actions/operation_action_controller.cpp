@@ -6,6 +6,7 @@
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/vfx/vfx_manager.h"
 #include "game/surgery/flow/operation_stage.h"
+#include "game/surgery/hud/operation_hud_logic.h"
 #include "game/surgery/trays/new_tray_controller.h"
 #include "game/surgery/wounds/wound_base.h"
 
@@ -128,6 +129,7 @@ Routine OperationActionController::PlayAnimation(std::string state, Fade fade, A
     }
   }
   showFade(1);
+  while (_operationstage->getHudLogic()->IsPaused) co_await NextFrame();
   _operationstage->isCameraMoving = false;
   onEnd();
 }

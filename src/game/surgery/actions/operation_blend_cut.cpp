@@ -93,15 +93,22 @@ void OperationBlendCut::pressInMesh(Vec3 point, const RaycastHit& hit) {
 void OperationBlendCut::internalLateUpdate(float dt) {
   bool anyMoved = false;
   for (InternalCutDefinition& cut : _internalCutDefinition) {
-    if (Settle(cut, dt)) {
+    const bool moved = Settle(cut, dt);
+    if (moved) {
       anyMoved = true;
-    } else if (cut.completedState && !std::exchange(cut.completeAnimFinished, true) &&
-               ++_completedCuts == _internalCutDefinition.size()) {
-      _woundHelperLogic->deactiveHelper();
-      _opActionController->endOpAction();
+    } else if (cut.completedState && !cut.completeAnimFinished) {
+      Finish(cut);
     }
   }
   if (anyMoved) updateVisualMesh();
+}
+
+void OperationBlendCut::Finish(InternalCutDefinition& cut) {
+  cut.completeAnimFinished = true;
+  ++_completedCuts;
+  if (_completedCuts < _internalCutDefinition.size()) return;
+  _woundHelperLogic->deactiveHelper();
+  _opActionController->endOpAction();
 }
 
 bool OperationBlendCut::Settle(InternalCutDefinition& cut, float dt) {

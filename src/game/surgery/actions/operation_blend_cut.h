@@ -41,6 +41,7 @@ class OperationBlendCut : public OperationBlendBase {
   void pressInMesh(Vec3 point, const RaycastHit& hit);
   // Answers whether any vertex moved.
   bool Settle(InternalCutDefinition& cut, float dt);
+  void Finish(InternalCutDefinition& cut);
   bool HasLineGuide() const { return cutDefinitions.size() == 1 && cutDefinitions[0].helperObjects.size() == 2; }
   void updateHelpers();
 

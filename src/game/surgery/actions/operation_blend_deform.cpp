@@ -2,7 +2,6 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/mesh_renderer.h"
-#include "engine/graphics/screen.h"
 #include "game/surgery/actions/operation_action_controller.h"
 #include "game/surgery/flow/operation_stage.h"
 #include "game/surgery/hud/wound_helpers_logic.h"
@@ -21,21 +20,29 @@ void OperationBlendDeform::internalStart() {
     if (!MatchStartShape(handle.targetMeshFilter, nullptr)) return;
     _internalDeformDefinition.push_back(
         {separateBlendMeshVertex(*startMeshFilter->sharedMesh, *handle.targetMeshFilter->sharedMesh, 0),
-         _mainCamera->WorldToScreenPoint(handle.startPoint->WorldPosition()),
-         _mainCamera->WorldToScreenPoint(handle.targetPoint->WorldPosition())});
+         handle.startPoint->WorldPosition(), handle.targetPoint->WorldPosition()});
   }
-  _dragScreenDistance = dragScreenRatio * Screen::Size().y;
   _operationstage->ShowSelectToolGlow(OperationToolEntries::FORCEPS);
   updateDragHelperPositions();
   _woundHelperLogic->activeHelper(WoundHelpersLogic::HelperType::DeformDirection);
 }
 
+Vec2 OperationBlendDeform::StartOnScreen(const InternalDeformDefinition& handle) const {
+  return _mainCamera->WorldToScreenPoint(handle.start);
+}
+
+Vec2 OperationBlendDeform::PathOnScreen(const InternalDeformDefinition& handle) const {
+  return Vec2(_mainCamera->WorldToScreenPoint(handle.target)) - StartOnScreen(handle);
+}
+
+float OperationBlendDeform::GrabDistance() const { return dragScreenRatio * _mainCamera->PixelHeight(); }
+
 void OperationBlendDeform::onPress(Vec2 fingerPos) {
   _lastFingerPos = fingerPos;
   if (!CheckTool(OperationToolEntries::FORCEPS)) return;
   for (InternalDeformDefinition& handle : _internalDeformDefinition) {
-    const Vec2 place = handle.startScreenPoint + handle.Direction() * handle.currentCompletition;
-    if (handle.isCompleted || glm::distance(place, fingerPos) > _dragScreenDistance) continue;
+    const Vec2 place = StartOnScreen(handle) + PathOnScreen(handle) * handle.currentCompletition;
+    if (handle.isCompleted || glm::distance(place, fingerPos) > GrabDistance()) continue;
     _selectedDeform = &handle;
     return;
   }
@@ -46,10 +53,10 @@ void OperationBlendDeform::onPressing(Vec2 fingerPos) {
     _woundHelperLogic->touchCorrectAction();
     const Vec2 step = fingerPos - _lastFingerPos;
     if (IsZero(step)) return;
-    const float length = glm::length(handle->Direction());
+    const float length = glm::length(PathOnScreen(*handle));
     const float progress =
-        length > 0 ? handle->currentCompletition + glm::dot(step, DirectionOf(handle->Direction())) / length : 1;
-    if (progress < 0 && glm::distance(fingerPos, handle->startScreenPoint) >= _dragScreenDistance) {
+        length > 0 ? handle->currentCompletition + glm::dot(step, DirectionOf(PathOnScreen(*handle))) / length : 1;
+    if (progress < 0 && glm::distance(fingerPos, StartOnScreen(*handle)) >= GrabDistance()) {
       _operationstage->ShowBadFeedback();
       _operationstage->InflictLifeDamange();
       _selectedDeform = nullptr;
@@ -78,7 +85,8 @@ void OperationBlendDeform::Complete(InternalDeformDefinition& handle) {
   handle.isCompleted = true;
   if (_selectedDeform == &handle) _selectedDeform = nullptr;
   _operationstage->ShowGoodFeedback();
-  if (++_completedDeforms < handles) {
+  ++_completedDeforms;
+  if (_completedDeforms < handles) {
     updateDragHelperPositions();
   } else {
     _woundHelperLogic->deactiveHelper();
@@ -91,8 +99,8 @@ void OperationBlendDeform::updateDragHelperPositions() {
   std::vector<Vec2> starts, targets;
   for (const InternalDeformDefinition& handle : _internalDeformDefinition) {
     if (handle.isCompleted) continue;
-    starts.push_back(_operationstage->ScreenToHud(handle.startScreenPoint));
-    targets.push_back(_operationstage->ScreenToHud(handle.targetScreenPoint));
+    starts.push_back(_operationstage->WorldToHud(handle.start));
+    targets.push_back(_operationstage->WorldToHud(handle.target));
   }
   _woundHelperLogic->setDeformDirections(starts, targets);
 }

@@ -28,28 +28,29 @@ class OperationBlendDeform : public OperationBlendBase {
 
  private:
   struct InternalDeformDefinition {
-    Vec2 Direction() const { return targetScreenPoint - startScreenPoint; }
-
     std::vector<MoveVertex> blendVertex;
-    Vec2 startScreenPoint{0};
-    Vec2 targetScreenPoint{0};
+    // In the world.
+    Vec3 start{0};
+    Vec3 target{0};
     float currentCompletition = 0;
     bool isCompleted = false;
   };
 
+  Vec2 StartOnScreen(const InternalDeformDefinition& handle) const;
+  Vec2 PathOnScreen(const InternalDeformDefinition& handle) const;
+  float GrabDistance() const;
   void Complete(InternalDeformDefinition& handle);
   void updateDragHelperPositions();
 
   // A handle let go above this springs forward.
   float deformCompleteThreshold = 0.9f;
   float deformBackSpeed = 1;
-  // Of the screen's height: how near a handle a press grabs it, and how far it may be pulled the wrong way.
+  // Of the view's height: how near a handle a press grabs it, and how far it may be pulled the wrong way.
   float dragScreenRatio = 0.2f;
 
   std::vector<InternalDeformDefinition> _internalDeformDefinition;
   InternalDeformDefinition* _selectedDeform = nullptr;
   size_t _completedDeforms = 0;
-  float _dragScreenDistance = 0;
 };
 
 }  // namespace game

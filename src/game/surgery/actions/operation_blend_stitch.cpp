@@ -75,6 +75,11 @@ void OperationBlendStitch::onPressing(Vec2 fingerPos) {
       1, myMeshFilter->object->WorldToLocal(_mainCamera->ScreenToWorldPoint({fingerPos, _cameraDistToStitch})));
 }
 
+void OperationBlendStitch::onTouchDropped() {
+  if (_stitchDragingLine) _stitchLine->SetActive(false);
+  _stitchDragingLine = false;
+}
+
 void OperationBlendStitch::checkHit(Vec2 fingerPos, Ref<MeshFilter> meshFilter, const RaycastHit& hit) {
   if (!_stitchLine || !CheckTool(OperationToolEntries::NEEDLE_THREAD) || meshFilter != myMeshFilter) return;
   _stitchIsPressing = true;
@@ -113,7 +118,8 @@ void OperationBlendStitch::internalLateUpdate(float) {
     _stitchLine->SetActive(false);
     if (!_stitchDragFail) tryStitch();
   }
-  if (!std::exchange(_isPressingThisStep, false)) _stitchIsPressing = false;
+  if (!_isPressingThisStep) _stitchIsPressing = false;
+  _isPressingThisStep = false;
 }
 
 bool OperationBlendStitch::CrossesWound() const {

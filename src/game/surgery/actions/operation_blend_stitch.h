@@ -17,6 +17,7 @@ class OperationBlendStitch : public OperationBlendBase {
   void internalStart() override;
   void internalLateUpdate(float dt) override;
   void onPressing(Vec2 fingerPos) override;
+  void onTouchDropped() override;
   void checkHit(Vec2 fingerPos, Ref<MeshFilter> meshFilter, const RaycastHit& hit) override;
 
   // Points along the wound. A stitch stays within the band of their sizes.

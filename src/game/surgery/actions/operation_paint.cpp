@@ -37,8 +37,8 @@ void OperationPaint::pressInMesh(Vec3 point, const RaycastHit& hit) {
     InternalPaintDefinition& area = _internalPaintDefinition[k];
     if (IsAreaComplete(k) || glm::distance(point, area.centre) > paintDefinitions[k].paintArea->areaSize) continue;
     paintTextureWithBrushColors(_surface, hit.textureCoord, _brushPixels, _paintPixels);
-    const int painted = paintAlphasCompleted();
-    if (painted > _lastPixelsCompleted) Credit(area, painted - std::exchange(_lastPixelsCompleted, painted));
+    const int newlyPainted = paintAlphasCompleted() - _lastPixelsCompleted;
+    if (newlyPainted > 0) Credit(area, newlyPainted);
   }
   // Once the action has ended, nothing would stop its effect again.
   if (_completedPaints < paintDefinitions.size()) {
@@ -47,11 +47,13 @@ void OperationPaint::pressInMesh(Vec3 point, const RaycastHit& hit) {
 }
 
 void OperationPaint::Credit(InternalPaintDefinition& area, int pixels) {
+  _lastPixelsCompleted += pixels;
   area.pixelsCompleted += static_cast<float>(pixels);
   area.currentCompletition = std::min(area.pixelsCompleted / area.pixelsCompletedtoFinish, 1.0f);
   if (area.currentCompletition == 1) {
     _operationstage->ShowGoodFeedback();
-    if (++_completedPaints < paintDefinitions.size()) {
+    ++_completedPaints;
+    if (_completedPaints < paintDefinitions.size()) {
       updateHelpers();
     } else {
       _woundHelperLogic->deactiveHelper();

@@ -64,8 +64,6 @@ void OperationPickObjectsNewBase::EndRoutine() {
 
 void OperationPickObjectsNewBase::onPress(Vec2 fingerPos) {
   _lastFingerPos = fingerPos;
-  // A release that came during a pause was not heard.
-  if (_draggingPiece) std::exchange(_draggingPiece, nullptr)->isBeingDrag = false;
   if (!CheckTool(OperationToolEntries::FORCEPS) || !_trayController) return;
   const auto hit = CarriedPiece::Pick(*_mainCamera, *_trayController, fingerPos);
   for (PickObject& piece : _pickObjects) {
@@ -111,15 +109,33 @@ void OperationPickObjectsNewBase::onRelease() {
   if (IsOverTarget(piece.dragCurrentPos, screen)) {
     piece.onTarget = true;
     piece.meshCollider->SetEnabled(false);
-    if (++_objectsInTarget == _pickObjects.size()) {
+    ++_objectsInTarget;
+    if (_objectsInTarget == _pickObjects.size()) {
       _woundHelperLogic->deactiveHelper();
       OnAllObjectsInTarget();
     }
     if (_pickObjects.size() > 1) changeWoundReadyRatio(Fraction(_objectsInTarget, _pickObjects.size()));
     Play(readyObjectSfx);
   }
-  piece.isBeingDrag = false;
+  LetGo();
+}
+
+void OperationPickObjectsNewBase::LetGo() {
+  _draggingPiece->isBeingDrag = false;
   _draggingPiece = nullptr;
+  updateDragHelperPositions();
+}
+
+void OperationPickObjectsNewBase::onTouchDropped() {
+  if (!_draggingPiece) return;
+  _draggingPiece->BringOnScreen(_draggingPiece->ScreenPosOf(_draggingPiece->dragCurrentPos));
+  LetGo();
+}
+
+void OperationPickObjectsNewBase::onScreenResized() {
+  for (PickObject& piece : _pickObjects) {
+    if (!piece.onTarget) piece.KeepWithinWidth();
+  }
   updateDragHelperPositions();
 }
 

@@ -29,6 +29,8 @@ class OperationPickObjectsNewBase : public OperationActionBase {
   void onPress(Vec2 fingerPos) override;
   void onPressing(Vec2 fingerPos) override;
   void onRelease() override;
+  void onTouchDropped() override;
+  void onScreenResized() override;
   void EndRoutine() override;
 
   const std::vector<PickObject>& Pieces() const { return _pickObjects; }
@@ -53,6 +55,7 @@ class OperationPickObjectsNewBase : public OperationActionBase {
 
  private:
   void EnableBodyCollider(bool enable);
+  void LetGo();
   void BreakFree(PickObject& piece, Vec2 fingerPos);
   void Wobble(PickObject& piece, float dt) const;
   // False for a piece that is already at rest.

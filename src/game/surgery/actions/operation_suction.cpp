@@ -55,7 +55,8 @@ void OperationSuction::pressInMesh(Vec3 point, const RaycastHit& hit) {
 }
 
 void OperationSuction::internalLateUpdate(float dt) {
-  if (_showHelperTimer >= 0 && (_showHelperTimer -= dt) <= 0 && helper) helper->SetActive(true);
+  _showHelperTimer -= dt;
+  if (_showHelperTimer <= 0 && helper) helper->SetActive(true);
   updateDepression(dt);
 }
 

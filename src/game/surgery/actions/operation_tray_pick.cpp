@@ -77,6 +77,19 @@ void OperationTrayPick::onRelease() {
   if (glm::length(away) <= distanceToSnap) FixPlate();
 }
 
+void OperationTrayPick::onTouchDropped() {
+  if (!_isGameplayActive || !_metalPlate->isBeingDrag) return;
+  _metalPlate->isBeingDrag = false;
+  _metalPlate->BringOnScreen(_metalPlate->ScreenPosOf(_metalPlate->dragCurrentPos));
+  ShowGuide();
+}
+
+void OperationTrayPick::onScreenResized() {
+  if (!_isGameplayActive) return;
+  _metalPlate->KeepWithinWidth();
+  ShowGuide();
+}
+
 void OperationTrayPick::FixPlate() {
   _isGameplayActive = false;
   _metalPlateObj->SetWorldPosition(_metalPlate->dragStartPos);

@@ -14,6 +14,8 @@ class OperationTrayPick : public OperationActionBase {
   void onPress(Vec2 fingerPos) override;
   void onPressing(Vec2 fingerPos) override;
   void onRelease() override;
+  void onTouchDropped() override;
+  void onScreenResized() override;
 
   // The plate, while it can be moved.
   const CarriedPiece* MovablePlate() const { return _isGameplayActive ? &*_metalPlate : nullptr; }

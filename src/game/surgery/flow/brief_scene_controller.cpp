@@ -113,7 +113,8 @@ Routine BriefSceneController::SelectedOperationRoutine(int index) {
   HudLogic->SetActive(true);
   QteContainer->SetActive(true);
   HudLogic->RefreshLife(this);
-  if (std::exchange(_firstOperation, false)) {
+  if (_firstOperation) {
+    _firstOperation = false;
     HudLogic->StartTimer(this);
     _briefScreen->HideStoreAndBackButtons();
     AnalyticsManager::GameSurgeryStart(_model->operationEntryId, _surgeryDifficulty, _model->missionTypeIdentifier,
@@ -130,7 +131,8 @@ Routine BriefSceneController::SelectedOperationRoutine(int index) {
 void BriefSceneController::ShowEndOperationScreen() { ShowPartResult(_endScreen, true); }
 
 void BriefSceneController::ShowFailOperationScreen() {
-  if (const auto stage = HudLogic->CurrentStage()) stage->StopSfxForActiveTool();
+  if (const auto stage = HudLogic->CurrentStage()) stage->DropTouch();
+  HudLogic->hideQteAlert();
   VFXManager::Instance()->StopAllActiveVFX();
   ShowPartResult(_failScreen, false);
 }
@@ -204,6 +206,7 @@ void BriefSceneController::OnGoToHospital() { _scoreScreen->OnGoToHospital(); }
 void BriefSceneController::pauseOperation() {
   IsPaused = true;
   _pauseScreen->ToggleMenu(true);
+  if (const auto stage = HudLogic->CurrentStage()) stage->DropTouch();
   operationController->pauseQteAlert();
   if (operationController->IsPlayingQte) {
     if (_countdownRoutine.IsRunning()) forceEndCountdown();
@@ -219,8 +222,7 @@ void BriefSceneController::resumeOperation() {
   operationController->resumeQteAlert();
   if (operationController->IsPlayingQte) return showCountdown();
   HudLogic->ResumeTimer();
-  // The clock stands from a quick-time event's alert until it has faded out.
-  if (const auto stage = HudLogic->CurrentStage(); stage && stage->IsOnQte) HudLogic->PauseTimer(true);
+  if (const auto stage = HudLogic->CurrentStage(); stage && stage->HoldsClock()) HudLogic->PauseTimer(true);
 }
 
 void BriefSceneController::showCountdown() {
@@ -254,10 +256,7 @@ void BriefSceneController::OnAppPause(bool paused) {
 }
 
 void BriefSceneController::OnConnectionError() {
-  const auto stage = HudLogic->CurrentStage();
-  if (HudLogic->IsPaused || !stage || !IsInsidePart()) return;
-  stage->StopSfxForActiveTool();
-  pauseOperation();
+  if (!HudLogic->IsPaused && HudLogic->CurrentStage() && IsInsidePart()) pauseOperation();
 }
 
 // Leaving

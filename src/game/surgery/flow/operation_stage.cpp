@@ -3,6 +3,8 @@
 #include "engine/base/random.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/screen.h"
+#include "engine/input/input.h"
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/audio/audio_manager.h"
@@ -41,6 +43,8 @@ void OperationStage::setInitData(MoveType enterType, MoveType exitType, Ref<Line
   _stitchLine = stitchLine;
   _useFadeAlpha = _fadeDirEnterStage = true;
   _forceToolHighlight = false;
+  _screenSize = Screen::Size();
+  getWoundHelper()->patientScale = object->WorldScale().x;
 
   _activeWound = wound->GetComponent<WoundBase>();
   if (_activeWound) {
@@ -97,7 +101,10 @@ void OperationStage::endOperationStage() { _surgerycontroller->finishOperationBl
 
 bool OperationStage::isEndOperationBlock() const { return _surgerycontroller->isEndOperationBlock(); }
 
-void OperationStage::endOperationPauseTimer() { getHudLogic()->PauseTimer(true); }
+void OperationStage::endOperationPauseTimer() {
+  _stoppedClock = true;
+  getHudLogic()->PauseTimer(true);
+}
 
 // Steps and the quick-time event
 
@@ -112,7 +119,8 @@ void OperationStage::setProgressSteps(int count) {
 
 void OperationStage::succeedProgressStep() {
   getHudLogic()->succeedProgressStep();
-  if (++_currentStepProgress != _stepToShowQte || !HasQte()) return;
+  ++_currentStepProgress;
+  if (_currentStepProgress != _stepToShowQte || !HasQte()) return;
   IsOnQte = true;
   StopListening();
   StopSfxForActiveTool();
@@ -180,6 +188,12 @@ Routine OperationStage::BeginWhenStarted(Action begin) {
 }
 
 void OperationStage::OnUpdate() {
+  NoticeInterruptions();
+  // The cameras and the HUD take a frame to follow the window.
+  if (_resizedInFrame && Time().frame > *_resizedInFrame) {
+    _resizedInFrame.reset();
+    if (const auto action = RunningAction()) action->onScreenResized();
+  }
   if (_movingCameraDefinition && !getHudLogic()->IsPaused) updateCameraMovement(Time().delta);
 }
 
@@ -216,9 +230,9 @@ void OperationStage::moveLineCameraToMainCamera() {
   _lineCamera->fieldOfView = MainCamera->fieldOfView;
 }
 
-Vec2 OperationStage::WorldToHud(Vec3 world) const { return ScreenToHud(MainCamera->WorldToScreenPoint(world)); }
-
-Vec2 OperationStage::ScreenToHud(Vec2 screen) const { return getHudLogic()->ScreenToHud(screen); }
+Vec2 OperationStage::WorldToHud(Vec3 world) const {
+  return getHudLogic()->ScreenToHud(MainCamera->WorldToScreenPoint(world));
+}
 
 // Touches
 
@@ -228,7 +242,6 @@ void OperationStage::OnEnable() {
 
 void OperationStage::Listen() {
   const auto input = InputManager::Instance();
-  if (!input) return;
   input->onPressEvent.AddUnique(this, &OperationStage::onPress);
   input->onPressingEvent.AddUnique(this, &OperationStage::onPressing);
   input->onReleaseEvent.AddUnique(this, &OperationStage::onRelease);
@@ -247,14 +260,36 @@ bool OperationStage::TakesTouches() const {
          !getHudLogic()->IsPaused;
 }
 
+Ref<OperationActionBase> OperationStage::RunningAction() const {
+  if (_activeOpActionController) return _activeOpActionController->RunningAction();
+  return _activeWound;
+}
+
+void OperationStage::DropTouch() {
+  _touchDropped = true;
+  StopSfxForActiveTool();
+  if (const auto action = RunningAction()) action->onTouchDropped();
+}
+
+void OperationStage::NoticeInterruptions() {
+  if (std::ranges::count(Slot<Input>().Touches(), TouchPhase::Canceled, &Touch::phase) > 0) DropTouch();
+  if (_screenSize == Screen::Size()) return;
+  _screenSize = Screen::Size();
+  _resizedInFrame = Time().frame;
+  DropTouch();
+}
+
 void OperationStage::onPress(Vec2 fingerPos) {
+  NoticeInterruptions();
   if (!TakesTouches()) return;
+  _touchDropped = false;
   if (!_activeWound) return _activeOpActionController->onPress(fingerPos);
   _activeWound->onPress(fingerPos);
 }
 
 void OperationStage::onPressing(Vec2 fingerPos) {
-  if (!TakesTouches()) return;
+  NoticeInterruptions();
+  if (!TakesTouches() || _touchDropped) return;
   if (!_activeWound) return _activeOpActionController->onPressing(fingerPos);
   _activeWound->onPressing(fingerPos);
   const auto hit = Physics::Raycast(MainCamera->ScreenPointToRay(fingerPos));
@@ -264,7 +299,8 @@ void OperationStage::onPressing(Vec2 fingerPos) {
 }
 
 void OperationStage::onRelease() {
-  if (!TakesTouches()) return;
+  NoticeInterruptions();
+  if (!TakesTouches() || _touchDropped) return;
   if (!_activeWound) return _activeOpActionController->onRelease();
   _activeWound->onRelease();
 }
@@ -309,8 +345,9 @@ void OperationStage::PlaySfxForActiveTool() {
 }
 
 void OperationStage::StopSfxForActiveTool() {
-  if (std::exchange(_activeToolSfx, AudioEventsType::None) != AudioEventsType::None)
-    AudioManager::Instance()->StopCurrentSFX();
+  if (_activeToolSfx == AudioEventsType::None) return;
+  _activeToolSfx = AudioEventsType::None;
+  AudioManager::Instance()->StopCurrentSFX();
 }
 
 // Feedback and messages
@@ -332,10 +369,11 @@ void OperationStage::ShowCorrectToolMessage(OperationToolEntries button) {
   if (!_activeWound && !_activeOpActionController) return;
   const SpecialMessages number = _activeWound ? _activeWound->getCorrectToolMessage(button)
                                               : _activeOpActionController->getCorrectToolMessage(button);
-  if (_rightToolMessagesShown.insert(number).second) {
-    showSpecialMessage(number);
-  } else {
+  if (_rightToolMessagesShown.contains(number)) {
     getHudLogic()->hideMessage();
+  } else {
+    _rightToolMessagesShown.insert(number);
+    showSpecialMessage(number);
   }
   if (_activeWound) getWoundHelper()->showTutorial();
 }

@@ -13,6 +13,7 @@ class LineRenderer;
 
 namespace game {
 
+class OperationActionBase;
 class OperationActionController;
 class OperationHudLogic;
 class SurgeryController;
@@ -50,6 +51,8 @@ class OperationStage : public Component {
   void endOperationStage();
   bool isEndOperationBlock() const;
   void endOperationPauseTimer();
+  // From a quick-time event's alert until it has faded out, and once the part's last step is done.
+  bool HoldsClock() const { return IsOnQte || _stoppedClock; }
 
   // Tools. While any tool is needed, picking another is a mistake.
   void ShowSelectToolGlow(OperationToolEntries tool);
@@ -87,10 +90,11 @@ class OperationStage : public Component {
   Ref<LineRenderer> getLineRenderer() const { return _stitchLine; }
   // Where the guides must be put to lie over a point.
   Vec2 WorldToHud(Vec3 world) const;
-  Vec2 ScreenToHud(Vec2 screen) const;
 
   // False while the camera moves, the game is paused or a quick-time event runs.
   bool TakesTouches() const;
+  // Forgets the gesture under way, without judging it, and ignores the finger until it is next pressed.
+  void DropTouch();
   // One of the two is set once the block has started.
   Ref<WoundBase> ActiveWound() const { return _activeWound; }
   Ref<OperationActionController> ActiveActionController() const { return _activeOpActionController; }
@@ -129,6 +133,9 @@ class OperationStage : public Component {
 
   void Listen();
   void StopListening();
+  // Drops a touch that the system has cancelled, or under which the window has changed its shape.
+  void NoticeInterruptions();
+  Ref<OperationActionBase> RunningAction() const;
   void onPress(Vec2 fingerPos);
   void onPressing(Vec2 fingerPos);
   void onRelease();
@@ -147,6 +154,10 @@ class OperationStage : public Component {
   Action onEndCameraMovement;
   bool _useFadeAlpha = false;
   bool _fadeDirEnterStage = false;
+  bool _stoppedClock = false;
+  bool _touchDropped = false;
+  Vec2 _screenSize{0};
+  std::optional<int> _resizedInFrame;
 
   VFXId _vfxForCurrentTool = VFXId::Unassigned;
   AudioEventsType _activeToolSfx = AudioEventsType::None;

@@ -90,7 +90,7 @@ void SurgeryController::Init(Ref<BriefSceneController> scene) {
   surgeryActions = 0;
   _sumToolEfficiency = 0;
   _sumToolEfficiencyAmmount = 0;
-  IsPlayingQte = InQteAlert = _pausedQteAlert = false;
+  IsPlayingQte = InQteAlert = false;
   if (operationBlocks.empty()) return GameLog::LogError(object->name + " has no block to play");
   showOperationBlock(0);
 }
@@ -118,7 +118,8 @@ void SurgeryController::finishOperationBlock() {
 }
 
 void SurgeryController::changedTool(OperationToolEntries tool) {
-  if (std::exchange(_currentTool, tool) == tool) return;
+  if (_currentTool == tool) return;
+  _currentTool = tool;
   VFXManager::Instance()->StopVFX(CurrentOperationStage->GetVFXForCurrentTool());
   CurrentOperationStage->SetVfxForCurrentTool();
 }
@@ -159,6 +160,8 @@ bool SurgeryController::TryReplayWarningMusic() { return _sceneController->TryRe
 
 // Quick-time events. Their routines run here, since the stage is hidden meanwhile.
 
+bool SurgeryController::IsHalted() const { return _sceneController->IsPaused || _sceneController->inEndScreens(); }
+
 void SurgeryController::startOpblockQte() { StartRoutine(AnnounceQte(QteOf(*CurrentOperationStage->stageData))); }
 
 Routine SurgeryController::AnnounceQte(RowPtr<QteDataEntry> qte) {
@@ -167,7 +170,7 @@ Routine SurgeryController::AnnounceQte(RowPtr<QteDataEntry> qte) {
     if (const Ref<QteBlock> block = _qteBlocks.Get(id)) _activeQteConfig.push_back(block);
   }
   _activeQteStep = 0;
-  co_await WaitWhile([this] { return _sceneController->IsPaused; });
+  co_await WaitWhile([this] { return IsHalted(); });
 
   HudLogic->showMessage(qte->startmessage);
   HudLogic->showQteAlert();
@@ -184,8 +187,8 @@ Routine SurgeryController::startQteAndFade() {
   VFXPoolManager::Instance()->StoreAll();
   co_await WaitSeconds(_sceneController->QteAlertTime);
   const float fadeTime = _sceneController->QteFadeTime;
-  for (float timer = 0; timer < fadeTime || _pausedQteAlert;) {
-    if (!_pausedQteAlert) timer += Time().delta;
+  for (float timer = 0; timer < fadeTime || IsHalted();) {
+    if (!IsHalted()) timer += Time().delta;
     HudLogic->setBlackOutAlpha(EaseOutFraction(Clamp01(timer / fadeTime)));
     co_await NextFrame();
   }
@@ -234,7 +237,7 @@ void SurgeryController::StartActiveQteBlock() {
 
 Routine SurgeryController::endQteAndFade() {
   const float fadeTime = _sceneController->QteFadeTime;
-  for (float timer = 0; timer < fadeTime || _sceneController->IsPaused; timer += Time().delta) {
+  for (float timer = 0; timer < fadeTime || IsHalted(); timer += Time().delta) {
     HudLogic->setBlackOutAlpha(1 - EaseOutFraction(Clamp01(timer / fadeTime)));
     co_await NextFrame();
   }
@@ -260,13 +263,11 @@ bool SurgeryController::isOnQteState(QteStates state) const {
 
 void SurgeryController::pauseQteAlert() {
   if (!InQteAlert) return;
-  _pausedQteAlert = true;
   HudLogic->pauseQteAlert();
   _sceneController->SurgeryMessageLogic->PauseMessage();
 }
 
 void SurgeryController::resumeQteAlert() {
-  _pausedQteAlert = false;
   _sceneController->SurgeryMessageLogic->ResumeMessage();
   if (InQteAlert) HudLogic->resumeQteAlert();
 }

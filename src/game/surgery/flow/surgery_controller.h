@@ -87,6 +87,8 @@ class SurgeryController : public Component {
   Ref<Object> InstantiateLoaded(Ref<Object> parent) const;
   void showOperationBlock(size_t index);
 
+  // Paused, or lost: a quick-time event neither begins nor hands back.
+  bool IsHalted() const;
   Routine AnnounceQte(RowPtr<QteDataEntry> qte);
   Routine startQteAndFade();
   Routine endQteAndFade();
@@ -99,7 +101,6 @@ class SurgeryController : public Component {
   size_t _currentOperationBlock = 0;
   float _sumToolEfficiency = 0;
   int _sumToolEfficiencyAmmount = 0;
-  bool _pausedQteAlert = false;
   std::vector<Ref<QteBlock>> _activeQteConfig;
   size_t _activeQteStep = 0;
 };

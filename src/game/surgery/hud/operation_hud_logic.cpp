@@ -204,8 +204,8 @@ void OperationHudLogic::succeedProgressStep() {
 }
 
 Vec2 OperationHudLogic::ScreenToHud(Vec2 screen) const {
-  const Vec2 viewport = mainCamera ? Vec2(mainCamera->ScreenToViewportPoint({screen, 0})) : screen / Screen::Size();
-  return (viewport - 0.5f) * RectOf(myCanvas)->Size();
+  const Vec2 centre = mainCamera ? mainCamera->PixelRect().Center() : Screen::Size() / 2.0f;
+  return (screen - centre) / Screen::Size() * RectOf(myCanvas)->Size();
 }
 
 void OperationHudLogic::changeWoundRatio(float value, Vec2 fingerPos) {
@@ -238,10 +238,5 @@ void OperationHudLogic::ActivateConsumableFeedback(ConsumableType type, bool on)
 void OperationHudLogic::pauseQteAlert() { _qteAlert->GetComponent<Animator>()->SetEnabled(false); }
 
 void OperationHudLogic::resumeQteAlert() { _qteAlert->GetComponent<Animator>()->SetEnabled(true); }
-
-void OperationHudLogic::showPauseScreen() {
-  if (const auto stage = CurrentStage()) stage->StopSfxForActiveTool();
-  SurgeryHudBase::showPauseScreen();
-}
 
 }  // namespace game

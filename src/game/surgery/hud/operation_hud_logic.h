@@ -77,7 +77,6 @@ class OperationHudLogic : public SurgeryHudBase {
   void hideQteAlert() { _qteAlert->SetActive(false); }
   void pauseQteAlert();
   void resumeQteAlert();
-  void showPauseScreen() override;
 
   // A screen point, measured from the centre of the HUD.
   Vec2 ScreenToHud(Vec2 screen) const;

@@ -26,7 +26,7 @@ class SurgeryHudBase : public Component {
   int getErrors() const;
   void AddToErrorCount();
   void setBlackOutAlpha(float alpha);
-  virtual void showPauseScreen();
+  void showPauseScreen();
   void ShowTooEarlyBadFeedback();
   void ShowTooLateBadFeedback();
 

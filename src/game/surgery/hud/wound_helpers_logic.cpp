@@ -5,6 +5,7 @@
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
+#include "game/surgery/flow/patient_framing.h"
 
 namespace game {
 namespace {
@@ -20,22 +21,11 @@ float AngleOf(Vec2 vector) {
   return vector.y < 0 ? -angle : angle;
 }
 
-void Place(const Marker& marker, Vec2 position, Vec2 direction) {
-  marker->SetAnchoredPosition(position);
-  marker->object->SetAngles({0, 0, AngleOf(direction)});
-}
-
 // How many of the points have a marker.
 size_t Fitting(const std::vector<Marker>& markers, size_t points) {
   if (points > markers.size())
     GameLog::LogErrorFormat("{0} points to guide to, but {1} markers", points, markers.size());
   return std::min(points, markers.size());
-}
-
-size_t PlaceAll(const std::vector<Marker>& markers, const std::vector<Vec2>& points) {
-  const size_t count = Fitting(markers, points.size());
-  for (size_t i = 0; i < count; ++i) markers[i]->SetAnchoredPosition(points[i]);
-  return count;
 }
 
 // Those beyond `count` are always hidden, so that none is left behind when the count falls.
@@ -52,7 +42,9 @@ void WoundHelpersLogic::Describe(Fields& fields) {
 }
 
 void WoundHelpersLogic::OnUpdate() {
-  if (_waitTimer && (*_waitTimer -= Time().delta) <= 0) {
+  object->scale = {Zoom(), Zoom(), 1};
+  if (_waitTimer) *_waitTimer -= Time().delta;
+  if (_waitTimer && *_waitTimer <= 0) {
     _waitTimer.reset();
     ShowFirst(screwEffects, 0, false);
   }
@@ -143,6 +135,19 @@ void WoundHelpersLogic::ShowHand(HelperType type, size_t index, bool show) {
 
 // Placement
 
+float WoundHelpersLogic::Zoom() const { return PatientFraming::Height() / Screen::kReferenceHeight * patientScale; }
+
+void WoundHelpersLogic::Place(const Marker& marker, Vec2 position, Vec2 direction) const {
+  marker->SetAnchoredPosition(position / Zoom());
+  marker->object->SetAngles({0, 0, AngleOf(direction)});
+}
+
+size_t WoundHelpersLogic::PlaceAll(const Markers& markers, const Points& points) const {
+  const size_t count = Fitting(markers, points.size());
+  for (size_t i = 0; i < count; ++i) markers[i]->SetAnchoredPosition(points[i] / Zoom());
+  return count;
+}
+
 size_t WoundHelpersLogic::StitchCount(int stitchHelpers) const {
   return std::min<size_t>(std::max(stitchHelpers == 0 ? stitchesNormalCut : stitchHelpers, 0), stitches.size());
 }
@@ -151,11 +156,11 @@ void WoundHelpersLogic::setCutPosition(Vec2 start, Vec2 end, float antisepticAre
   const Vec2 along = end - start;
   const Vec2 middle = (start + end) / 2.0f;
   const float length = glm::length(along);
-  cutLine->SetWidth(length);
+  cutLine->SetWidth(length / Zoom());
   Place(cutLine, middle, along);
   Place(cutRightBorder, start, along);
   Place(cutLeftBorder, end, along);
-  antisepticArea->SetSize({length + antisepticAreaWidth, 2 * antisepticAreaWidth});
+  antisepticArea->SetSize(Vec2(length + antisepticAreaWidth, 2 * antisepticAreaWidth) / Zoom());
   Place(antisepticArea, middle, along);
   setStitchPositions({start, end}, stitchHelpers);
 }
@@ -186,7 +191,7 @@ void WoundHelpersLogic::setDotPositions(const Points& points) { _activeDots = Pl
 void WoundHelpersLogic::setDragDirections(const Points& starts, const Points& ends) {
   _activeDrags = Fitting(dragDirection, std::min(starts.size(), ends.size()));
   for (size_t i = 0; i < _activeDrags; ++i) {
-    dragDirection[i]->SetWidth(glm::distance(starts[i], ends[i]));
+    dragDirection[i]->SetWidth(glm::distance(starts[i], ends[i]) / Zoom());
     Place(dragDirection[i], (starts[i] + ends[i]) / 2.0f, ends[i] - starts[i]);
   }
 }
@@ -196,7 +201,7 @@ void WoundHelpersLogic::setDeformDirections(const Points& starts, const Points& 
   for (size_t i = 0; i < _activeDrags; ++i) Place(deformDirection[i], starts[i], ends[i] - starts[i]);
 }
 
-void WoundHelpersLogic::setTumorPosition(float x, float y) { tumor->SetAnchoredPosition({x, y}); }
+void WoundHelpersLogic::setTumorPosition(float x, float y) { tumor->SetAnchoredPosition(Vec2(x, y) / Zoom()); }
 
 void WoundHelpersLogic::setAndShowScrewEffects(const Points& points) {
   ShowFirst(screwEffects, PlaceAll(screwEffects, points), true);

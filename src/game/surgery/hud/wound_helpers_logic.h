@@ -10,7 +10,8 @@ class RectTransform;
 namespace game {
 
 // Draws the guides of the present step over the wound. They hide while the player works and return after a pause.
-// Points are HUD positions: from the centre of the screen (see OperationStage::WorldToHud).
+// Points are HUD positions: from the centre of the screen (see OperationStage::WorldToHud). The guides are scaled as
+// the patient is, so they keep their places on it when the window changes its shape.
 class WoundHelpersLogic : public Component {
  public:
   NAMED_MEMBER_ENUM(HelperType, Cut, Antiseptic, Stitch, Polyp, Tumor, Drag, DragDirection, DeformDirection, Dot, None);
@@ -50,6 +51,8 @@ class WoundHelpersLogic : public Component {
 
   HelperType CurrentHelperType() const { return _currentHelperType; }
 
+  // How much the block itself is enlarged.
+  float patientScale = 1;
   FactureState DragState = FactureState::None;
   OperationTypes operationType = OperationTypes::Max;
 
@@ -59,6 +62,10 @@ class WoundHelpersLogic : public Component {
  private:
   using Markers = std::vector<Ref<RectTransform>>;
 
+  float Zoom() const;
+  void Place(const Ref<RectTransform>& marker, Vec2 position, Vec2 direction) const;
+  // Answers how many of the points have a marker.
+  size_t PlaceAll(const Markers& markers, const Points& points) const;
   size_t StitchCount(int stitchHelpers) const;
   void ShowHand(HelperType type, size_t index, bool show);
 

@@ -92,7 +92,8 @@ void QteBlock::OnUpdate() {
 }
 
 void QteBlock::StartNextPart() {
-  if (++_currentQteStep >= std::ssize(qteParts)) return StartFadeOut();
+  ++_currentQteStep;
+  if (_currentQteStep >= std::ssize(qteParts)) return StartFadeOut();
   const QtePart& part = qteParts[_currentQteStep];
   part.qte->startQte(_currentQteStep);
   if (difficulty >= 0 && difficulty < std::ssize(part.timePerDifficulty)) {

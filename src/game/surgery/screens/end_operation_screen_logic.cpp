@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/surgery/flow/brief_scene_controller.h"
 
@@ -36,6 +37,11 @@ void EndOperationScreenLogic::ShowEndOperationScreen(const OperationsMainDataEnt
   }
   ToggleScreen(true);
   CallLater(_nextScreenDelay, [this] { Continue(); });
+}
+
+Routine EndOperationScreenLogic::SetOpImage(Ref<AssetLoaderAsyncOperation> loader, Ref<Image> image, std::string path,
+                                            std::string bundle) {
+  co_await loader->DoLoadAssetIntoImage(image, path, bundle);
 }
 
 void EndOperationScreenLogic::OnContinueButton() {

@@ -4,11 +4,13 @@
 
 namespace engine {
 class Canvas;
+class Image;
 class Text;
 }  // namespace engine
 
 namespace game {
 
+class AssetLoaderAsyncOperation;
 class BriefSceneController;
 struct OperationsMainDataEntry;
 
@@ -22,6 +24,7 @@ class EndOperationScreenLogic : public Component {
   void ShowEndOperationScreen(const OperationsMainDataEntry& operationData, bool playerWon, bool wasSurgeryCompleted);
   void OnContinueButton();
   void ToggleScreen(bool on);
+  Routine SetOpImage(Ref<AssetLoaderAsyncOperation> loader, Ref<Image> image, std::string path, std::string bundle);
   bool IsShown() const { return EndOperationScreenGO->IsActiveSelf(); }
 
  private:

@@ -23,7 +23,7 @@ void PauseScreenLogic::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, pauseObj, pauseCanvas, ToggleMusic, ToggleSfx, _gameObjectsToDeactivateByMainThread);
   OPTIONAL_FIELDS(fields, tutorialButton);
-  METHODS(fields, OnResumeButton, OnExitButton, OnTutorialButton, OnToggleMusic, OnToggleSfx);
+  METHODS(fields, OnResumeButton, OnExitButton, OnToggleMusic, OnToggleSfx);
 }
 
 void PauseScreenLogic::Init(Ref<BriefSceneController> controller) {
@@ -50,8 +50,6 @@ void PauseScreenLogic::OnExitButton() {
   Click("PAUS_002");
   _sceneController->OnTryToExitOperation();
 }
-
-void PauseScreenLogic::OnTutorialButton() { TutorialManager::Instance()->RequestLatestRequestedTutorial(); }
 
 void PauseScreenLogic::OnToggleMusic() {
   AudioManager::Instance()->ToggleMusic();

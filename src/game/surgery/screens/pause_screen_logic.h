@@ -21,7 +21,6 @@ class PauseScreenLogic : public Component {
   void ToggleMenu(bool on);
   void OnResumeButton();
   void OnExitButton();
-  void OnTutorialButton();
   void OnToggleMusic();
   void OnToggleSfx();
 

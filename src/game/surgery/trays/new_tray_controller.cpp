@@ -4,8 +4,8 @@
 #include "engine/base/random.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/physics.h"
-#include "engine/graphics/screen.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/surgery/flow/patient_framing.h"
 
 namespace game {
 
@@ -20,22 +20,20 @@ void NewTrayController::showTray() {
   trayAnimator->SetTrigger("EnterTray");
   PlaySound(AudioEventsType::TrayEnterOrExit);
   _isShowing = true;
-  _lastScreenPos = ScreenPos();
+  _lastPosition = trayObject->WorldPosition();
 }
 
 void NewTrayController::hideTray() {
   if (!_isShowing) return;
-  _lastScreenPos = ScreenPos();
+  _lastPosition = trayObject->WorldPosition();
   trayAnimator->SetTrigger("ExitTray");
   _isShowing = false;
   PlaySound(AudioEventsType::TrayEnterOrExit);
 }
 
-Vec2 NewTrayController::ScreenPos() const { return trayCamera->WorldToScreenPoint(trayObject->WorldPosition()); }
-
 Vec2 NewTrayController::deltaScreenPos() {
-  const Vec2 before = std::exchange(_lastScreenPos, ScreenPos());
-  return _lastScreenPos - before;
+  const Vec3 before = std::exchange(_lastPosition, trayObject->WorldPosition());
+  return trayCamera->WorldToScreenPoint(_lastPosition) - trayCamera->WorldToScreenPoint(before);
 }
 
 bool NewTrayController::checkOverTray(Vec2 screenPos) const {
@@ -57,7 +55,7 @@ void NewTrayController::CalculatePlacements() {
 
 std::vector<Vec3> NewTrayController::GetTrayPositions(size_t elements) {
   if (!_placementCalculated) CalculatePlacements();
-  const float scatter = randomScreenHeight * Screen::Size().y;
+  const float scatter = randomScreenHeight * PatientFraming::Height();
   const auto* places = _trayPlacements.Find(elements);
   std::vector<Vec3> positions;
   for (size_t i = 0; i < elements; ++i) {
@@ -79,6 +77,7 @@ Ref<Camera> NewTrayController::MakePieceCamera(const Ref<Camera>& mainCamera, in
   holder->SetActive(false);
   const Ref<Camera> camera = holder->AddComponent<Camera>();
   camera->CopyFrom(*mainCamera);
+  holder->AddComponent<PatientFraming>();
   holder->position = Vec3(0);
   holder->rotation = kNoRotation;
   camera->depth = trayCamera->depth + static_cast<float>(number);

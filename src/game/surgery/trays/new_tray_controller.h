@@ -40,9 +40,8 @@ class NewTrayController : public Component {
   float randomScreenHeight = 0.01f;
 
  private:
-  Vec2 ScreenPos() const;
-
-  Vec2 _lastScreenPos{0};
+  // In the world, so that a window that changes its shape is not taken for a move.
+  Vec3 _lastPosition{0};
   bool _isShowing = false;
   bool _placementCalculated = false;
   OrderedMap<size_t, std::vector<Ref<Object>>> _trayPlacements;

@@ -211,7 +211,8 @@ void BoneFracture::TakeFromTray(ScatterPiece& piece) {
     PlaySound(AudioEventsType::PickUpMetal);
     return;
   }
-  if (--_bonePiecesOnTray <= 0) SlideTrayOut();
+  --_bonePiecesOnTray;
+  if (_bonePiecesOnTray <= 0) SlideTrayOut();
   updateDragHelperPositions();
 }
 
@@ -239,9 +240,23 @@ void BoneFracture::onRelease() {
   updateDragHelperPositions();
 }
 
+void BoneFracture::onTouchDropped() {
+  WoundBase::onRelease();
+  if (!_draggingPiece) return;
+  BringBackOnScreen(*std::exchange(_draggingPiece, nullptr));
+  HighlightTray(false);
+  updateDragHelperPositions();
+}
+
+void BoneFracture::onScreenResized() {
+  for (ScatterPiece* piece : PiecesToMove()) KeepWithinWidth(*piece);
+  if (!PiecesToMove().empty()) updateDragHelperPositions();
+}
+
 void BoneFracture::LayFragmentOnTray(ScatterPiece& fragment) {
   DropOnTray(fragment);
-  if (++_bonePiecesOnTray == std::ssize(_bonePieces)) {
+  ++_bonePiecesOnTray;
+  if (_bonePiecesOnTray == std::ssize(_bonePieces)) {
     GameLog::Log("bone pieces ready");
     changeToState(FactureState::WaitTray);
     SlideTrayOut();
@@ -271,7 +286,8 @@ void BoneFracture::PutInPlace(ScatterPiece& piece) {
     return changeWoundReadyRatio(1);
   }
   PlaySound(AudioEventsType::PlaceBackBone);
-  if (++_bonePiecesFixed == std::ssize(_bonePieces)) {
+  ++_bonePiecesFixed;
+  if (_bonePiecesFixed == std::ssize(_bonePieces)) {
     GameLog::Log("bone pieces ready");
     changeToState(FactureState::AddingMetalPlate);
   }

@@ -16,6 +16,8 @@ class BoneFracture : public WoundBase {
   void onPress(Vec2 fingerPos) override;
   void onPressing(Vec2 fingerPos) override;
   void onRelease() override;
+  void onTouchDropped() override;
+  void onScreenResized() override;
   SpecialMessages getMistakeMessage() override { return mistakeMessage; }
   SpecialMessages getWrongToolMessage() override { return wrongToolMessage; }
   SpecialMessages getCorrectToolMessage(OperationToolEntries) override { return correctToolMessage; }

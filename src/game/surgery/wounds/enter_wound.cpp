@@ -128,13 +128,10 @@ Vec2 EnterWound::ScreenPointOf(Vec3 meshPoint) const {
 
 void EnterWound::OnCameraFinishedMovement() {
   if (PostponeArrival()) return;
-  _woundCameraDirection = DirectionOf(ScreenPointOf(_woundEndPos) - ScreenPointOf(_woundStartPos));
-  for (Wall* wall : {&_pointsRightWall, &_pointsLeftWall}) {
-    for (WoundVertex& vertex : *wall) vertex.initialScreenPosition = ScreenPointOf(vertex.initialPosition);
-  }
   const Vec3 start = PointOnWound(0);
   const Vec2 hudStart = _operationstage->WorldToHud(start);
-  const Vec2 hudBeside = _operationstage->WorldToHud(start + Vec3(distanceForAntiseptic, 0, 0));
+  const Vec2 hudBeside =
+      _operationstage->WorldToHud(start + Vec3(distanceForAntiseptic * object->WorldScale().x, 0, 0));
   _woundHelperLogic->setCutPosition(hudStart, _operationstage->WorldToHud(PointOnWound(_woundTotalLength)),
                                     glm::distance(hudStart, hudBeside), 0);
   ShowGuide();
@@ -252,7 +249,9 @@ void EnterWound::antisepticPress(Vec3 point, const RaycastHit& hit) {
   paintTextureWithBrushColors(_skin, hit.textureCoord, _antisepticBrush, _antiseptic);
 
   const auto covered = [this] { return _antisepticCheckMatrix.Fraction() >= antisepticNeededCompletition; };
-  if (!covered() && _antisepticCheckMatrix.Mark(AntisepticCellAt(point))) {
+  if (covered()) return;
+  const bool isNewCell = _antisepticCheckMatrix.Mark(AntisepticCellAt(point));
+  if (isNewCell) {
     if (covered()) {
       VFXManager::Instance()->PlayWorldVFX(_healedVfxToShowOnCurrentState, point, nullptr, false, true, true);
       calculateAntisepticCutEfficiency(woundSize, _efficiencyTimer);

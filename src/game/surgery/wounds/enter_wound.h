@@ -43,6 +43,7 @@ class EnterWound : public WoundBase {
   void internalStart() override;
   void OnCameraFinishedMovement() override;
   void onEndQte() override;
+  void onTouchDropped() override;
   SpecialMessages getMistakeMessage() override { return _currentWoundStateDef.mistakeMessage; }
   SpecialMessages getWrongToolMessage() override { return _currentWoundStateDef.wrongToolMessage; }
   SpecialMessages getCorrectToolMessage(OperationToolEntries) override {
@@ -80,7 +81,6 @@ class EnterWound : public WoundBase {
     // How far it has opened.
     float currentDelta = 0;
     Vec3 initialPosition{0};
-    Vec2 initialScreenPosition{0};
   };
   using Wall = std::vector<WoundVertex>;
 
@@ -155,7 +155,6 @@ class EnterWound : public WoundBase {
   Vec3 _woundStartPos{0}, _woundEndPos{0};
   Vec3 _woundDirection{0}, _woundHorizontaldirection{0};
   float _woundTotalLength = 0;
-  Vec2 _woundCameraDirection{0};
   Wall _pointsRightWall, _pointsLeftWall;
 
   Vec3 _cutStartPos{0};

@@ -74,6 +74,12 @@ void EnterWound::updateStitch() {
   _stitchIsPressing = false;
 }
 
+void EnterWound::onTouchDropped() {
+  WoundBase::onRelease();
+  if (_stitchDragingLine) _stitchLine->SetActive(false);
+  _stitchDragingLine = false;
+}
+
 void EnterWound::FailStitch() {
   _operationstage->ShowBadFeedback();
   _operationstage->InflictLifeDamange();
@@ -84,12 +90,13 @@ std::optional<float> EnterWound::PlaceOfStitch() const {
     const WoundVertex& from = _pointsRightWall[k - 1];
     const WoundVertex& to = _pointsRightWall[k];
     float alongWall = 0, alongStitch = 0;
-    if (!Constants::hasLineIntersection(from.initialScreenPosition, to.initialScreenPosition, _stitchStart.screen,
-                                        _stitchEnd.screen, alongWall, alongStitch)) {
+    if (!Constants::hasLineIntersection(ScreenPointOf(from.initialPosition), ScreenPointOf(to.initialPosition),
+                                        _stitchStart.screen, _stitchEnd.screen, alongWall, alongStitch)) {
       continue;
     }
     const Vec2 direction = DirectionOf(_stitchEnd.screen - _stitchStart.screen);
-    if (std::abs(glm::dot(direction, _woundCameraDirection)) >= kMostAlongWound) return std::nullopt;
+    const Vec2 alongWound = DirectionOf(ScreenPointOf(_woundEndPos) - ScreenPointOf(_woundStartPos));
+    if (std::abs(glm::dot(direction, alongWound)) >= kMostAlongWound) return std::nullopt;
 
     const float length = glm::distance(_stitchStart.texel, _stitchEnd.texel);
     const float left = length * alongStitch;

@@ -182,6 +182,20 @@ void GlassRemoval::onRelease() {
   changeToNextState();
 }
 
+void GlassRemoval::onTouchDropped() {
+  EnterWound::onTouchDropped();
+  if (!_pickedPiece) return;
+  BringBackOnScreen(*std::exchange(_pickedPiece, nullptr));
+  HighlightTray(false);
+  updateGlassHelperPositions();
+}
+
+void GlassRemoval::onScreenResized() {
+  if (CurrentState() != EnterWoundState::RemoveGlass) return;
+  for (ScatterPiece& piece : _pieces) KeepWithinWidth(piece);
+  updateGlassHelperPositions();
+}
+
 void GlassRemoval::ShowDragGuide() { _woundHelperLogic->activeHelper(WoundHelpersLogic::HelperType::Drag); }
 
 void GlassRemoval::updateGlassHelperPositions() {

@@ -14,6 +14,8 @@ class GlassRemoval : public EnterWound {
   void onPress(Vec2 fingerPos) override;
   void onPressing(Vec2 fingerPos) override;
   void onRelease() override;
+  void onTouchDropped() override;
+  void onScreenResized() override;
 
   // The whole object, or its shards once it has broken.
   const std::vector<ScatterPiece>& Pieces() const { return _pieces; }

@@ -70,9 +70,10 @@ Vec3 OperationPickObjectsOldTumor::MoveDragPoint(PickObject& picked, Vec2 screen
 
 void OperationPickObjectsOldTumor::dragPress(Vec2 fingerPos, PickObject& picked, const RaycastHit& hit) {
   picked.isBeingPress = true;
-  if (std::exchange(picked.isBeingDrag, true)) {
+  if (picked.isBeingDrag) {
     picked.dragDesiredPos += MoveDragPoint(picked, fingerPos);
   } else {
+    picked.isBeingDrag = true;
     const Ref<Object> held = picked.meshFilter->object;
     picked.currentDragDistance = glm::distance(_mainCamera->Position(), hit.point);
     MoveDragPoint(picked, fingerPos);
@@ -81,6 +82,12 @@ void OperationPickObjectsOldTumor::dragPress(Vec2 fingerPos, PickObject& picked,
   }
   _woundHelperLogic->touchCorrectAction();
   updateDragHelperPositions();
+}
+
+void OperationPickObjectsOldTumor::onScreenResized() {
+  for (PickObject& picked : _pickObjects) {
+    if (picked.dragBreakFromBody) picked.dragDesiredPos = KeptWithinWidth(*_mainCamera, picked.dragDesiredPos);
+  }
 }
 
 void OperationPickObjectsOldTumor::internalLateUpdate(float dt) {
@@ -132,7 +139,8 @@ void OperationPickObjectsOldTumor::TearOff(PickObject& picked) {
 void OperationPickObjectsOldTumor::LayOnTray(PickObject& picked) {
   picked.onTray = true;
   picked.meshCollider->SetEnabled(false);
-  if (++_objectsInTray == std::ssize(_pickObjects)) {
+  ++_objectsInTray;
+  if (_objectsInTray == std::ssize(_pickObjects)) {
     _woundHelperLogic->deactiveHelper();
     StartRoutine(HideTrayAndFollow());
   } else {

@@ -34,6 +34,7 @@ class OperationPickObjectsOldTumor : public OperationActionBase {
   void internalStart() override;
   void internalLateUpdate(float dt) override;
   void checkHit(Vec2 fingerPos, Ref<MeshFilter> meshFilter, const RaycastHit& hit) override;
+  void onScreenResized() override;
   void EndRoutine() override;
 
   const std::vector<PickObject>& Objects() const { return _pickObjects; }

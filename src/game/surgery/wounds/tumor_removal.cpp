@@ -137,6 +137,10 @@ void TumorRemoval::onEndQte() {
   if (TissueState() == PaintTextureState::Burn) _operationstage->showSpecialMessage(useAntisepticMessage);
 }
 
+void TumorRemoval::onScreenResized() {
+  if (_currentState == TumorState::Remove) _dragDesiredPos = KeptWithinWidth(*_mainCamera, _dragDesiredPos);
+}
+
 void TumorRemoval::changeToState(TumorState state) {
   if (_currentState != TumorState::None) endState(_currentState);
   _currentState = state;
@@ -223,7 +227,8 @@ int TumorRemoval::checkRepelBorders(Rim& rim, Vec3 worldPoint) {
     if (border.repeled || glm::distance(border.realPos, worldPoint) > distanceToCut) continue;
     border.repeled = true;
     ++newlyCut;
-    if (!std::exchange(_startedRepelCut, true)) StartEfficiencyClock();
+    if (!_startedRepelCut) StartEfficiencyClock();
+    _startedRepelCut = true;
     isWorkingInWound();
   }
   return newlyCut;
@@ -263,13 +268,14 @@ void TumorRemoval::updateRepelTumor(float dt) {
 void TumorRemoval::dragPress(Vec3 worldPoint) {
   isWorkingInWound();
   _isPressing = true;
-  if (std::exchange(_isDraging, true)) {
+  if (_isDraging) {
     _dragDesiredPos += (worldPoint - _lastDragPoint) * Vec3(1, 0, 1);
     if (_dragBreakFromBody) HighlightTray(true);
   } else {
     _startDragRelativePoint = tumorMeshFilter->object->WorldToLocal(worldPoint);
     _dragDesiredPos = _dragCurrentPos = tumorMeshFilter->object->WorldPosition();
   }
+  _isDraging = true;
   _lastDragPoint = worldPoint;
   _woundHelperLogic->touchCorrectAction();
   updateDragHelperPositions();

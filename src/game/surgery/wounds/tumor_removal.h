@@ -41,6 +41,7 @@ class TumorRemoval : public WoundBase {
   void checkHit(Vec2 fingerPos, Ref<MeshFilter> meshFilter, const RaycastHit& hit) override;
   void OnCameraFinishedMovement() override;
   void onEndQte() override;
+  void onScreenResized() override;
   SpecialMessages getMistakeMessage() override { return _messages.mistake; }
   SpecialMessages getWrongToolMessage() override { return _messages.wrongTool; }
   SpecialMessages getCorrectToolMessage(OperationToolEntries) override { return _messages.correctTool; }

@@ -20,6 +20,12 @@ constexpr float kSecondsToReminder = 5;
 // The drop zone starts at this share of the screen's height.
 constexpr float kTrayZoneBottom = 0.77f;
 
+// The share of the screen's width, on each side, that is outside the drop zone.
+float SideTrayDistance(float aspect) {
+  if (aspect >= 1.75f) return 0.22f;
+  return aspect >= 1.58f ? 0.21f : 0.12f;
+}
+
 EfficiencyTypes BySize(WoundSize size, EfficiencyTypes big, EfficiencyTypes small) {
   return size == WoundSize::Big ? big : small;
 }
@@ -36,7 +42,7 @@ void WoundBase::Describe(Fields& fields) {
 
 void WoundBase::OnStart() {
   InteractiveMeshBase::OnStart();
-  if (std::exchange(_arrivalPostponed, false)) OnCameraFinishedMovement();
+  if (_arrivalPostponed) OnCameraFinishedMovement();
 }
 
 bool WoundBase::PostponeArrival() {
@@ -49,8 +55,6 @@ void WoundBase::internalStart() {
   _verticesDepression.assign(_meshVertices.size(), 0);
   _operationstage->showStartMessage();
   _mainCamera = _operationstage->MainCamera;
-  const float aspect = _mainCamera->PixelWidth() / _mainCamera->PixelHeight();
-  _sideTrayDistance = aspect >= 1.75f ? 0.22f : aspect >= 1.58f ? 0.21f : 0.12f;
   _workingInWound = false;
 }
 
@@ -147,7 +151,9 @@ bool WoundBase::checkCompletition(PaintTextureConfig& config, Vec2 uv) {
   const std::optional<Vec2i> cell = config.CellAt(uv);
   if (!cell) return false;
   const auto covered = [&] { return config.healFraction() >= config.healFractionNeeded; };
-  const bool completed = !covered() && config.ptCheckMatrix.Mark(*cell) && covered();
+  const bool wasCovered = covered();
+  if (!wasCovered) config.ptCheckMatrix.Mark(*cell);
+  const bool completed = !wasCovered && covered();
   changeWoundReadyRatio(completed ? 1 : config.healFraction() / config.healFractionNeeded);
   return completed;
 }
@@ -212,10 +218,7 @@ void WoundBase::StartEfficiencyClock() { _efficiencyStartTime = Time().now; }
 
 float WoundBase::EfficiencyClock() const { return Time().now - _efficiencyStartTime; }
 
-Vec3 WoundBase::TrayPosition() const {
-  return _mainCamera->ScreenToWorldPoint(
-      {_mainCamera->PixelWidth() / 2, _mainCamera->PixelHeight(), trayCameraDistance});
-}
+Vec3 WoundBase::TrayPosition() const { return _mainCamera->ViewportToWorldPoint({0.5f, 1, trayCameraDistance}); }
 
 void WoundBase::placeTray() {
   if (!trayPrefab) return GameLog::LogErrorFormat("{0} has no tray", object->name);
@@ -241,9 +244,9 @@ void WoundBase::HighlightTray(bool on) {
 }
 
 bool WoundBase::checkIfOnTray(Vec3 worldPoint) const {
-  const Vec2 seen =
-      Vec2(_mainCamera->WorldToScreenPoint(worldPoint)) / Vec2(_mainCamera->PixelWidth(), _mainCamera->PixelHeight());
-  return seen.y >= kTrayZoneBottom && seen.x >= _sideTrayDistance && seen.x <= 1 - _sideTrayDistance;
+  const Vec2 seen = _mainCamera->WorldToViewportPoint(worldPoint);
+  const float side = SideTrayDistance(_mainCamera->Aspect());
+  return seen.y >= kTrayZoneBottom && seen.x >= side && seen.x <= 1 - side;
 }
 
 void WoundBase::AttachToTray(const Ref<Object>& carried) {
@@ -275,6 +278,10 @@ void WoundBase::LiftPiece(ScatterPiece& piece, float depth) {
 
 void WoundBase::BringBackOnScreen(ScatterPiece& piece) {
   piece.partTransform->SetWorldPosition(KeptOnScreen(*_mainCamera, piece.partTransform->WorldPosition()));
+}
+
+void WoundBase::KeepWithinWidth(ScatterPiece& piece) {
+  piece.partTransform->SetWorldPosition(KeptWithinWidth(*_mainCamera, piece.partTransform->WorldPosition()));
 }
 
 void WoundBase::DropOnTray(ScatterPiece& piece) {

@@ -117,6 +117,7 @@ class WoundBase : public InteractiveMeshBase {
   // Brings a piece to this distance from the camera, which becomes the drag depth, without moving it on the screen.
   void LiftPiece(ScatterPiece& piece, float depth);
   void BringBackOnScreen(ScatterPiece& piece);
+  void KeepWithinWidth(ScatterPiece& piece);
   void DropOnTray(ScatterPiece& piece);
   Vec2 HudPositionOf(const Ref<Object>& seen) const;
 
@@ -156,8 +157,6 @@ class WoundBase : public InteractiveMeshBase {
   bool _isDepressing = false;
   Vec3 _depressionPoint{0};
   Ref<Animator> _trayAnimator;
-  // The share of the screen's width, on each side, that is outside the drop zone.
-  float _sideTrayDistance = 0.12f;
   OrderedMap<int, int> triangleSubmesh;
   float _efficiencyStartTime = 0;
   float _inactivityTime = 0;

@@ -2,7 +2,6 @@
 
 #include "engine/base/numbers.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/screen.h"
 #include "game/surgery/surgery_types.h"
 
 namespace game {
@@ -44,8 +43,15 @@ float ElasticShare(float elasticity, float dt) { return elasticity > 0 ? std::mi
 
 Vec3 KeptOnScreen(const Camera& camera, Vec3 world) {
   const Vec3 seen = camera.WorldToScreenPoint(world);
-  const Vec2 inside = glm::clamp(Vec2(seen), Vec2(0), Screen::Size());
+  const Vec2 inside = glm::clamp(Vec2(seen), camera.PixelRect().Min(), camera.PixelRect().Max());
   return inside == Vec2(seen) ? world : camera.ScreenToWorldPoint({inside, seen.z});
+}
+
+Vec3 KeptWithinWidth(const Camera& camera, Vec3 world) {
+  const Vec3 seen = camera.WorldToViewportPoint(world);
+  if (seen.x >= 0 && seen.x <= 1) return world;
+  constexpr float kClearOfButtons = 0.2f;
+  return camera.ViewportToWorldPoint({Clamp(seen.x, kClearOfButtons, 1 - kClearOfButtons), seen.y, seen.z});
 }
 
 }  // namespace game

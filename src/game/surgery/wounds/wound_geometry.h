@@ -40,5 +40,7 @@ float ElasticShare(float elasticity, float dt);
 
 // The point itself, or the nearest one of the same depth that is on the screen.
 Vec3 KeptOnScreen(const Camera& camera, Vec3 world);
+// Moves a point that is off either side to beside the tool buttons. Its height stays: a tray may be above the screen.
+Vec3 KeptWithinWidth(const Camera& camera, Vec3 world);
 
 }  // namespace game
