@@ -221,6 +221,13 @@ TEST_F(WoundsJourney, TheSkinStainsOpensAndCloses) {
   EXPECT_EQ(LifeLost(), 0);
 }
 
+TEST_F(WoundsJourney, RubbingOnForAWhileAfterAStepHasEndedCostsNothing) {
+  Begin("BLOCK_CUT");
+  PlayUntil(State::Cut);
+  player.Drag({OnCut(0), OnCut(0.6f), OnCut(0)}, 7);
+  EXPECT_EQ(LifeLost(), 0);
+}
+
 TEST_F(WoundsJourney, EachBadStitchCostsALife) {
   Begin("BLOCK_GLASS");
   PlayUntil(State::Stitch);

@@ -58,7 +58,10 @@ void OrderRequest::UpdateTimePassed(float seconds) {
   if (completed) return;
   for (const auto& action : actions) {
     if (!action->isVisible || action->IsClosed()) continue;
-    if (!std::exchange(started, true)) requestStarted();
+    if (!started) {
+      started = true;
+      requestStarted();
+    }
     action->UpdateTime(seconds);
   }
 }
