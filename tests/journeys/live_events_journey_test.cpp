@@ -1,5 +1,4 @@
 #include "engine/assets/localization.h"
-#include "engine/base/clock.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -724,9 +723,8 @@ TEST_F(LiveEventsJourney, TheEndPaysWhatWasNotClaimedAndASetBackClockDoesNotPayA
 
 TEST_F(LiveEventsJourney, AnEventKeepsItsLastHoursEastOfGreenwich) {
   const auto event = Events().CurrentEvent->status;
-  player.Restart(event->RemainingTime().TotalSeconds() - 9 * 3600);
-  Slot<Clock>().Simulate(Slot<Clock>().UtcNow(), TimeSpan::FromHours(10));
-  ReachHospital(player);
+  player.SetTimeZone(10);
+  Restart(event->RemainingTime().TotalSeconds() - 9 * 3600);
   ASSERT_TRUE(Events().CurrentEvent);
   EXPECT_EQ(Events().CurrentEvent->status->Id, event->Id);
 }

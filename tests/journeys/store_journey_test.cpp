@@ -15,6 +15,7 @@
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
 #include "game/store/offers/offer_parts.h"
+#include "game/store/offers/promotion_presenter.h"
 #include "game/store/purchases/iap_manager.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/store/spin/spin_manager.h"
@@ -248,7 +249,7 @@ TEST(Store, CashIsSoldOverAScreenWithoutEffects) {
   EXPECT_EQ(player.Amount(kCash), cash + 6000);
 }
 
-TEST(Store, TheCollectionOpensInFrontOfTheReveal) {
+TEST(Store, WhatTheRevealOpensLiesInFrontOfIt) {
   Journey player(StartingPoint::TutorialDone);
   SetBalance(player, kCash, 1000);
   OpenStoreAt(player, "Recruitment", "LocalApplicants");
@@ -262,6 +263,9 @@ TEST(Store, TheCollectionOpensInFrontOfTheReveal) {
   player.Back();
   player.Until(kReveal);
   EXPECT_TRUE(player.Sees("Special delivery"));
+  Press(player, "BarGems");
+  player.Until(kStore);
+  EXPECT_TRUE(player.CanTap("Offer_curavale.gems.pouch"));
 }
 
 TEST(Store, ABoxHiresOnceAndADuplicatePaysCVsAndPoints) {
@@ -506,6 +510,9 @@ TEST(Store, TheDealsTakeTurnsAndRefillWithEachTurn) {
     EXPECT_TRUE(player.Sees(next));
   }
   EXPECT_FALSE(isSoldOut());
+  ASSERT_TRUE(player.Sees("2d 11h"));
+  FindObject("Offer_LunchDeal")->GetComponentInChildren<LimitedTimeDisplay>()->InstantlyTurnOff();
+  EXPECT_FALSE(player.Sees("2d 11h"));
 }
 
 TEST(Store, AnOfferSaysWhatItIsAndWhatItWaitsFor) {
@@ -691,6 +698,21 @@ TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
   EXPECT_FALSE(player.Sees("Coffee week"));
 }
 
+TEST(Store, AnOfferPopUpsPriceFollowsItsPromotion) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance(player, "EnergyNormal", 0);
+  for (const auto& staff : Profile().StaffOwned) staff->updateEnergy(-60);
+  for (const char* button : {"HudMenu", "HudStaff", "StaffDetailsButton", "BuyEnergyNormal"}) Press(player, button);
+  player.Until("StoreOfferPopUp");
+  for (int bought = 0; bought < 2; ++bought) {
+    EXPECT_TRUE(player.CanTap("6"));
+    for (const char* button : {"Offer_EnergyNormalPack/BuyOffer", "Continue"}) Press(player, button);
+    player.Until("StoreOfferPopUp");
+  }
+  EXPECT_FALSE(player.CanTap("6"));
+  EXPECT_TRUE(player.CanTap("10"));
+}
+
 TEST(Store, APromotionWearsItsStickersAndTakesItsPriceWithItWhenItEnds) {
   Journey player(StartingPoint::TutorialDone);
   SetBalance(player, kGems, 100);
@@ -703,6 +725,10 @@ TEST(Store, APromotionWearsItsStickersAndTakesItsPriceWithItWhenItEnds) {
   ScrollTo(player, FindObject("Offer_Campaign"));
   Look(player, "stickers");
   EXPECT_TRUE(player.Sees("Spring offer") && player.Sees("-25%") && player.Sees("59m"));
+  // A sticker of the plain kind leaves its look to the scene.
+  const auto timer = FindObject("Offer_Campaign")->GetComponentInChildren<TimerSticker>();
+  timer->object->AddComponent<CustomSticker>()->Setup({}, {.value = "0"});
+  EXPECT_TRUE(timer->IsActiveSelf());
 
   player.Skip(3600);
   player.Wait(6);

@@ -34,6 +34,7 @@ TEST_F(Balances, ListenersAndActionsRunBeforeTheAmountChanges) {
   player.Frames();
   EXPECT_THAT(heard, ElementsAre("listener 50>20", "first 50>20", "second 50>20", "listener 20>25"));
   EXPECT_EQ(Gems().CurrentAmount(), 25);
+  EXPECT_THROW(Gems().Balance(5, "Gift"), std::logic_error);
 }
 
 TEST_F(Balances, ARefusedPurchaseDropsItsActionButNotTheListeners) {

@@ -44,6 +44,12 @@ TEST_F(StoreModel, ASpecialTabShowsOneEntryForEachCycle) {
   }
 }
 
+TEST(EventStoreInfo, ReadsItsTimeWindow) {
+  const auto info = FromJson<game::EventStoreInfo>(Json::Parse(R"({"LimitedTimeOffer": {"EndDate": "2027-01-01"}})"));
+  ASSERT_TRUE(info.LimitedTimeOffer);
+  EXPECT_EQ(info.LimitedTimeOffer->EndDate, "2027-01-01");
+}
+
 TEST_F(StoreModel, ABadPropertyCostsOnlyItself) {
   player.AllowError("Nowhere");
   Build({TabOf(
