@@ -75,7 +75,7 @@ TEST_F(EffectsTest, ASceneWithoutAPoolShowsNothing) {
   Effects().InitForScene(nullptr);
   Effects().PlayWorldVFX(VFXId::Blood, Vec3(0));
   EXPECT_THAT(Running(), IsEmpty());
-  EXPECT_THAT(log, Contains("couldnt create instance of Blood"));
+  EXPECT_THAT(log, testing::Not(Contains("couldnt create instance of Blood")));
 }
 
 }  // namespace
