@@ -18,8 +18,14 @@ std::string DefaultDataFolder() {
 }
 
 int CheckContent() {
-  const app::Application application({});
-  const std::vector<std::string> problems = Slot<ContentCheck>().Run();
+  std::vector<std::string> logged;
+  const auto keepErrors = [&](LogLevel level, std::string_view text) {
+    if (level >= LogLevel::Error) logged.emplace_back(text);
+  };
+  const app::Application application({.log = keepErrors});
+  std::vector<std::string> problems = Slot<ContentCheck>().Run();
+  // Loading logs much of what the check reports with a better place, so the log counts only when it alone has news.
+  if (problems.empty()) problems = logged;
   for (const std::string& problem : problems) std::cerr << problem << '\n';
   fmt::print("{} problems in the content\n", problems.size());
   return problems.empty() ? EXIT_SUCCESS : EXIT_FAILURE;
