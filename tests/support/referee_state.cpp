@@ -11,6 +11,7 @@
 #include "game/live_events/missions/mission_event_mission_manager.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 #include "game/live_events/staff_training/staff_training_event_status.h"
+#include "game/missions/grind/grind_mission_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_status.h"
@@ -98,6 +99,13 @@ void CheckPlace(const Judge& judge, const ProfileStaffData& member, const Profil
   judge.Require(!UsedStaffManager::Instance()->IsBusy(member.StaffID), "is in a room and busy");
 }
 
+// Such a member does not rest, though not marked busy.
+bool WaitsForAlertsClaim(int staffId) {
+  return std::ranges::any_of(GrindMissionManager::Instance()->InListRoomByMissionData.Values(), [&](const auto& alert) {
+    return alert->missionState == MissionStates::CompletedWaitPrize && Holds(alert->staffIds, staffId);
+  });
+}
+
 void CheckMember(const Judge& judge, const std::shared_ptr<ProfileStaffData>& member, size_t tasks) {
   const auto rooms = Where(Profile().DepartmentsOwned,
                            [&](const auto& room) { return Employs(*room) && Holds(room->StaffData, member->StaffID); });
@@ -115,6 +123,7 @@ void CheckMember(const Judge& judge, const std::shared_ptr<ProfileStaffData>& me
   judge.Require(energy >= 0 && energy <= member->EnergyMaximumFloat, "has an impossible energy");
   if (member->isAtFullEnergy() || StaffTransferHelper::IsStaffInTransit(member->StaffTypeID)) return;
   const bool isIdle = rooms.empty() && !isBusy;
+  if (isIdle && WaitsForAlertsClaim(member->StaffID)) return;
   judge.Require(isIdle == StaffEnergyRegeneratorManager::IsRegenerating(member),
                 isIdle ? "is idle, but regains no energy" : "regains energy while occupied");
 }

@@ -1,6 +1,7 @@
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/rooms/daily_grind_room.h"
+#include "game/hospital_sim/staffing/staff_energy_regenerator_manager.h"
 #include "game/missions/daily/daily_mission_manager.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/grind/grind_mission_manager.h"
@@ -109,6 +110,21 @@ TEST(GrindMissions, ARoomRaisesOneAndEndingItLeavesAnotherOfTheSameRow) {
   player.Frames(2);
   EXPECT_EQ(player.Amount(kCash), cash + std::stoi(row->missionrewardamount[0]));
   EXPECT_FALSE(grind->isStaffAssignedToGrindMission(hugo));
+}
+
+TEST(GrindMissions, ASurgeonWhoWentBackToWorkDoesNotRestAfterTheClaim) {
+  Journey player(StartingPoint::LateGame);
+  const auto alerts = GrindMissionManager::Instance();
+  if (!alerts->InListRoomByMissionData.Contains("401"))
+    alerts->GetGrindRoom(kMain, "401")->ChangeRoomStatus(GrindRoomState::GenerateMission);
+  player.WaitFor([&] { return alerts->InListRoomByMissionData.Contains("401"); }, "the alert");
+  const auto alert = alerts->InListRoomByMissionData.At("401");
+  const auto hugo = Profile().GetStaffProfileDataByType("Surgeon_Hugo");
+  ASSERT_TRUE(ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(hugo->StaffID));
+  hugo->updateEnergy(-20);
+  alert->staffIds[0] = hugo->StaffID;
+  alerts->giveListMissionReward(alert);
+  EXPECT_FALSE(StaffEnergyRegeneratorManager::IsRegenerating(hugo));
 }
 
 TEST(ProgressiveMissions, TheChainGoesOnAfterAClaimOrADismissalAndNeverSkipsAhead) {

@@ -33,9 +33,7 @@ bool MissionStaff::SpendEnergy(const ProfileMissionDataBase& record, const std::
 void MissionStaff::Tire(ProfileStaffData& staff, int energy) {
   staff.updateEnergy(static_cast<float>(-energy));
   // The regenerator does not list a member who was fully rested.
-  const bool isIdle = !UsedStaffManager::Instance()->IsBusy(staff.StaffID) &&
-                      !ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staff.StaffID);
-  if (isIdle) ResumeRegeneration(staff.StaffID, ActiveHospital());
+  ResumeRegeneration(staff.StaffID, ActiveHospital());
 }
 
 void MissionStaff::MarkBusy(const ProfileMissionDataBase& record, StaffAssignationType type, bool reportToSlot) {
@@ -64,6 +62,8 @@ void MissionStaff::Withdraw(int staffId, const View& view) {
 }
 
 void MissionStaff::ResumeRegeneration(int staffId, const View& view) {
+  if (UsedStaffManager::Instance()->IsBusy(staffId)) return;
+  if (ProfileManager::Instance()->IsStaffAssignedToAnyDepartment(staffId)) return;
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   if (staff && view && view->staffEnergyRegenerator) view->staffEnergyRegenerator->onStaffUnassignedFromTask(staff);
 }

@@ -33,6 +33,7 @@ struct MissionStaff {
 
   // Takes a member out of the department they work in, in whichever hospital, and stops their idle regeneration.
   static void Withdraw(int staffId, const View& view);
+  // Only an idle member rests: one who is merely named in a slot may be at work elsewhere.
   static void ResumeRegeneration(int staffId, const View& view);
 };
 
