@@ -18,6 +18,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/nurse.h"
+#include "support/referee.h"
 #include "support/shortcuts.h"
 #include "support/surgeon.h"
 
@@ -358,6 +359,8 @@ TEST_F(LiveEventsJourney, TheTheatreOpensItsLastCaseAfterTheOtherTentAndTokensBu
 }
 
 TEST_F(LiveEventsJourney, ACourseThatRunsOutPaysGemsForAGraduateAlreadyHired) {
+  Profile().AddNewStaff("Paramedic_Wren1", 0, 0, 0, "MAIN_HOSPITAL");
+  SetBalance(player, "Paramedic_Wren1", 1);
   const auto course = StaffTrainingEventManager::Instance()->currentEvent;
   course->profileData->hasSeenIntroNarrative = true;
   course->profileData->eventStartTime = TimeManager::Now().AddDays(-8);
@@ -521,6 +524,7 @@ TEST_F(LiveEventsJourney, CoffeeServedInTheEventWorldSetsTheMembersRoomWorking) 
     player.Tap(button);
   player.Wait(1);
   EXPECT_EQ(reception->state, DepartmentState::Working);
+  EXPECT_THAT(Referee(player).Verdict(), testing::IsEmpty());
 }
 
 TEST_F(LiveEventsJourney, AColleagueWonTwicePaysGemsEvenAsTheEventEnds) {

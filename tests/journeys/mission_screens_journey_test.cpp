@@ -1,6 +1,9 @@
 #include "engine/base/clock.h"
+#include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/disaster_rows.h"
+#include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/rows/side_mission_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/rooms/daily_grind_room.h"
@@ -8,6 +11,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/mission_screens/buttons/side_mission_buttons.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
+#include "game/mission_screens/pop_ups/mission_pop_ups.h"
 #include "game/missions/daily/daily_mission_manager.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/grind/grind_mission_manager.h"
@@ -18,6 +22,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/screen_helpers.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
 #include "providers/local/backend/local_backend.h"
@@ -25,6 +30,7 @@
 #include "support/journey.h"
 #include "support/navigator.h"
 #include "support/nurse.h"
+#include "support/referee.h"
 #include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
@@ -220,6 +226,15 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
   EXPECT_GT(player.Amount("SoftCurrency"), cash);
   EXPECT_EQ(Profile().GrindMissionsCompleted, 1);
   EXPECT_NE(room()->State(), GrindRoomState::LockedCompleted);
+
+  ReachHospital(player);
+  alert = openAlert();
+  alert->missionState = MissionStates::CompletedWaitPrize;
+  const int cashBefore = player.Amount("SoftCurrency");
+  FindObjectOfType<GrindMissionEntryButtonLogic>()->GetReward();
+  player.Wait(1);
+  EXPECT_GT(player.Amount("SoftCurrency"), cashBefore);
+  EXPECT_FALSE(GrindMissionManager::Instance()->InListRoomByMissionData.Contains("401"));
 }
 
 TEST(MissionScreenJourney, AnAlertsRoomAsksForStaffAndThenRaisesTheAlarm) {
@@ -291,6 +306,7 @@ TEST(MissionScreenJourney, TheSecondHospitalIsNamedAndItsTimedMissionsFollowEach
     player.ExpectTidyScreen();
     player.Skip(9 * 3600);
     player.WaitFor([&] { return player.CanTap("MissionAction"); }, "the dismissal");
+    EXPECT_TRUE(FindObjectOfType<MissionDescriptionLogic>()->rewardBox->IsActiveSelf());
     player.Tap("MissionAction");
     player.Wait(1);
     EXPECT_TRUE(ProgressiveMissionManager::Instance()->MissionHasBeenFailed(id));
@@ -366,6 +382,7 @@ TEST(MissionScreenJourney, AStartThatHasTakenEnergyGoesThroughAndTheEnergyComesB
   JumpPast(player, "MI004");
   OpenMissions(player);
   AddStaff(player, "Surgeon_Hugo");
+  Referee referee(player);
   player.Tap("MissionAction");
   player.Back();
   player.Wait(2);
@@ -375,6 +392,7 @@ TEST(MissionScreenJourney, AStartThatHasTakenEnergyGoesThroughAndTheEnergyComesB
   player.Wait(1);
   staff_ui::UpdateIdleEnergy(ActiveHospital());
   EXPECT_TRUE(surgeon()->isAtFullEnergy());
+  EXPECT_THAT(referee.Verdict(), testing::IsEmpty());
 }
 
 TEST(MissionScreenJourney, AShortShiftCountsTowardsTheNext) {
@@ -475,6 +493,56 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   player.Wait(5);
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 800);
   EXPECT_FALSE(player.CanTap("PM004"));
+  EXPECT_THAT(Referee(player).Verdict(), testing::IsEmpty());
+}
+
+TEST(MissionScreenJourney, AnAssignmentWaitsForItsLevelAndPaysInsuranceAndACard) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* id : {"SD007", "PM004", "PM005", "PM006"}) FinishMission(id);
+  JumpPast(player, "MI050");
+  OpenMissions(player);
+  Select(player, "PM007");
+  player.ExpectTidyScreen();
+  EXPECT_FALSE(player.CanTap("Add"));
+  EXPECT_FALSE(player.CanTap("MissionAction"));
+
+  Profile().PlayerRankAndLevel->Level = 16;
+  ReachHospital(player);
+  OpenMissions(player);
+  Select(player, "PM007");
+  EXPECT_TRUE(player.Sees("2h"));
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  player.Skip(3600);
+  player.WaitFor([&] { return player.Sees("Claim"); }, "the claim");
+  const int points = player.Amount("Dedication");
+  player.Tap("MissionAction");
+  player.Until("GachaScene");
+  player.Tap("OpenBox");
+  player.Wait(4);
+  player.ExpectTidyScreen();
+  EXPECT_EQ(player.Amount("Dedication"), points + 20);
+  const auto end = Profile().GetConsumableDescriptor(ConsumableType::Insurance)->effectEndFileTime;
+  EXPECT_NEAR((DateTime::FromFileTimeUtc(end) - TimeManager::Now()).TotalMinutes(), 120, 1);
+  ReachHospital(player);
+}
+
+TEST(MissionScreenJourney, AnAssignmentsEpisodePieceIsAnnouncedAfterItsDialogue) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI005");
+  const auto row = std::const_pointer_cast<PassiveMissionEntry>(Design().PassiveMissionDataMap.At("MI012"));
+  row->rewardstype = {"EpisodePiece"};
+  row->rewardsamount = {"EP01_1"};
+  OpenMissions(player);
+  Select(player, "MI012");
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  player.Skip(120);
+  player.WaitFor([&] { return player.Sees("Claim"); }, "the claim");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  player.Until("EpisodeRewardPopUp", 5);
 }
 
 TEST(MissionScreenJourney, AnAdvertSwapsOneDailyMissionAndFiveClaimsOpenTheFirstBox) {
@@ -539,6 +607,17 @@ TEST(MissionScreenJourney, TheLastClaimOfASeasonPlaysItsEndingAndAnnouncesTheNex
   player.Wait(1);
   EXPECT_TRUE(player.Sees("High Tide"));
   player.ExpectTidyScreen();
+
+  const auto model = std::make_shared<MissionSeasonEndPopUpModel>();
+  player.Back();
+  player.Wait(1);
+  PopUps().ShowPopUp(model);
+  player.Until("SeasonEndsPopUp");
+  for (const bool isFromDebugMenu : {false, true}) {
+    model->EnabledFromDebugMenu = isFromDebugMenu;
+    FindObjectOfType<MissionSeasonEndController>()->checkForDebugConfigurationOverride();
+    EXPECT_EQ(model->FinishedSeason && model->NewSeason, isFromDebugMenu);
+  }
 }
 
 class DisasterJourney : public testing::Test {
@@ -575,6 +654,9 @@ class DisasterJourney : public testing::Test {
 };
 
 TEST_F(DisasterJourney, MissionsComeOneAtATimeAndTheRewardIsPaidOnce) {
+  const auto row = std::const_pointer_cast<DisasterDataEntry>(Design().DisasterConfigDataMap.At("D001"));
+  row->rewardtypes.push_back("DepartmentSkin");
+  row->rewardamounts.push_back("STARRY_WARD");
   OpenPanel();
   EXPECT_TRUE(player.Sees("Starts in"));
   EXPECT_FALSE(player.CanTap("ReplayTab"));
@@ -597,9 +679,40 @@ TEST_F(DisasterJourney, MissionsComeOneAtATimeAndTheRewardIsPaidOnce) {
   player.Tap("ClaimDisaster");
   player.Frames(2);
   EXPECT_EQ(State(), DisasterState::CompletedSuccesfully);
+  player.Until("StoreRewardPopUpScene");
+  player.Wait(2);
+  player.Back();
+  player.Until("GachaScene");
+  player.Wait(4);
+  if (player.CanTap("OpenBox")) player.Tap("OpenBox");
+  player.Tap("Done");
   ReadDialogue(player);
   ReachHospital(player);
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 10);
+  EXPECT_EQ(Profile().GetOwnedDepartmentSkinAmount("STARRY_WARD"), 1);
+}
+
+TEST_F(DisasterJourney, ARoomToBuildIsStartedAndAMemberIsRevealedBeforeTheEnding) {
+  const auto mission = std::const_pointer_cast<DisasterMissionDataEntry>(Design().DisasterMissionDataMap.At("D001_1"));
+  mission->objectivefamily = ObjectiveFamily::Departments;
+  mission->objectiveid = "CLEAN_ROOM";
+  const auto row = std::const_pointer_cast<DisasterDataEntry>(Design().DisasterConfigDataMap.At("D001"));
+  row->rewardtypes = Design().DisasterConfigDataMap.At("D002")->rewardtypes;
+  row->rewardamounts = Design().DisasterConfigDataMap.At("D002")->rewardamounts;
+  Begin();
+  OpenPanel();
+  player.Tap("D001_1");
+  player.Wait(1);
+  EXPECT_EQ(FindObjectOfType<MissionDescriptionLogic>()->buttonText->GetText(), "Start");
+
+  DisasterManager::Instance()->WinCurrentDisaster(kMain);
+  player.Tap("ClaimDisaster");
+  player.Until("GachaScene");
+  player.Tap("OpenBox");
+  player.Wait(5);
+  player.Back();
+  ReadDialogue(player);
+  EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Dev"));
 }
 
 TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {

@@ -2,6 +2,8 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/nodes/research_node_manager.h"
+#include "game/research/screens/research_topics_window_scene_controller.h"
+#include "game/research/screens/research_tree_window_scene_controller.h"
 #include "game/research/topics/research_topic_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
@@ -90,6 +92,19 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   player.Wait(3);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::Completed);
   EXPECT_EQ(StateOf(1), ResearchNodeStates::InList);
+}
+
+TEST_F(ResearchJourney, TheTreeCanBeBroughtUpToDateAndTheTopicsTellOfTheirFocus) {
+  OpenTree();
+  ResearchTopicManager::Instance()->TopicNodeList.At("008").at(0)->researchNodeState = ResearchNodeStates::Completed;
+  FindObjectOfType<ResearchTreeWindowSceneController>()->TriggerUpdateAllResearchTree();
+  EXPECT_EQ(StateOf(1), ResearchNodeStates::InList);
+
+  const auto focuses = std::make_shared<int>();
+  ResearchTopicsWindowSceneController::OnResearchTopicWindowFocus().Add(kNoOwner, [focuses] { ++*focuses; });
+  player.Back();
+  player.Until("MedicalResearchScene");
+  EXPECT_EQ(*focuses, 1);
 }
 
 TEST_F(ResearchJourney, AMissingItemKeepsTheStudyShutUntilItIsBought) {

@@ -182,6 +182,15 @@ TEST_F(StaffJourney, TheTrayWaitsBeneathTheRevealOfARecruitBoughtFromIt) {
   EXPECT_TRUE(StaffTrayManager::Instance()->TryGetStaffSlot(Profile().StaffOwned.back()->StaffTypeID, recruit));
   player.Tap("Doctor_Felix/SlotButton");
   EXPECT_EQ(RoomOf("Doctor_Felix"), 204);
+
+  TapFreeSlotOf(DepartmentType::BREAK_ROOM);
+  player.Tap("TrayRecruit");
+  player.Until("StoreScene");
+  player.Wait(1);
+  EXPECT_FALSE(StaffTrayManager::Instance()->IsTrayShown());
+  player.Back();
+  player.Until("HospitalMainView");
+  player.Tap("HudEdit");
 }
 
 TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
@@ -203,6 +212,16 @@ TEST_F(StaffJourney, TheCollectionFiltersSortsAndKeepsBothForAnotherHospital) {
   player.Wait(3.5f);
   EXPECT_THAT(Listed("StaffCollectionScene"),
               ElementsAre("Surgeon_Sirona", "Specialist_Alder", "Surgeon_Hugo", "Surgeon_DrMiles"));
+
+  for (const char* sort : {"SortByRarity", "SortByStats"}) {
+    player.Tap(sort);
+    EXPECT_THAT(Listed("StaffCollectionScene"),
+                ElementsAre("Specialist_Alder", "Surgeon_Sirona", "Surgeon_DrMiles", "Surgeon_Hugo"));
+  }
+  player.Tap("SortByOwned");
+  EXPECT_THAT(Listed("StaffCollectionScene"),
+              ElementsAre("Surgeon_DrMiles", "Surgeon_Hugo", "Surgeon_Sirona", "Specialist_Alder"));
+  player.Tap("SortByRarity");
 
   player.Tap("SortButton");
   player.Tap("NextHospital");

@@ -1,3 +1,5 @@
+#include "game/missions/statistics/statistic_manager.h"
+#include "game/missions/statistics/statistics.h"
 #include "missions_fixture.h"
 
 namespace game {
@@ -90,6 +92,81 @@ TEST(Objectives, ReadersMeasureTheHospitalsAndTheStory) {
 
   player.AllowError("bad configuration");
   EXPECT_EQ(MissionManager::getDataValue(Family::Multiparameter, "StaffLevelReached", kMain, {"Skill", "1", "?"}), 0);
+}
+
+TEST(Objectives, EachStatisticFollowsWhatItCountsAndNothingElse) {
+  Journey player(StartingPoint::LateGame);
+  using enum StatisticValues;
+  const auto readAll = [] {
+    std::map<StatisticValues, int> values;
+    for (const auto type : EnumValues<StatisticValues>()) values[type] = StatisticManager::getIdValue(type, "");
+    return values;
+  };
+  LocalProfileData& profile = Profile();
+  const auto item = [&](ConsumableType type) -> auto& { return *profile.GetConsumableDescriptor(type); };
+  const auto room = [&](int number) -> auto& { return *profile.FindDepartment(kMain, number); };
+  const auto operate = [&](bool failed, bool fromGrinding) {
+    profile.addSurgeryData(std::make_shared<ProfileSurgeryData>(
+        ProfileSurgeryData{.type = OperationTypes::Polyp, .failed = failed, .fromGrinding = fromGrinding}));
+  };
+  const auto rest = profile.GetStaffProfileDataByType("Doctor_Felix");
+  rest->updateEnergy(1000);
+  // What happens, and how much each statistic then gains.
+  const std::pair<std::function<void()>, std::map<StatisticValues, int>> cases[] = {
+      {[&] { profile.SoftCurrencyData.currency_spent += 7; }, {{SoftCurrencySpent, 7}}},
+      {[&] { ++profile.RushConstructions; }, {{RushConstructions, 1}}},
+      {[&] { ++profile.RushUpgrades; }, {{RushUpgrades, 1}}},
+      {[&] { ++profile.CashFromDepartments; }, {{CashFromDepartments, 1}}},
+      {[&] { ++profile.RecruitPurchased; }, {{RecruitPurchased, 1}}},
+      {[&] { ++profile.StaffRegenerated; }, {{RegenerateStaffFullEnergy, 1}}},
+      {[&] { ++profile.StaffTransferedAmount; }, {{StaffTransfer, 1}}},
+      {[&] { ++profile.TrainingUsed; }, {{TrainingUsed, 1}}},
+      {[&] { ++profile.GrindMissionsCompleted; }, {{GrindMissionsCompleted, 1}, {TotalMissionsCompleted, 1}}},
+      {[&] { ++profile.SecondaryMissionsCompleted; }, {{SecondaryMissionsCompleted, 1}, {TotalMissionsCompleted, 1}}},
+      {[&] { Story().missionStatus.At("MI050")->missionState = MissionStates::Killed; },
+       {{MissionsCompleted, 1}, {TotalMissionsCompleted, 1}}},
+      {[&] { item(ConsumableType::EnergyGold).collected += 3; },
+       {{ItemEnergyGoldCollected, 3}, {EnergyItemsCollected, 3}}},
+      {[&] { ++item(ConsumableType::EnergyGold).spent; }, {{ItemEnergyGoldSpent, 1}, {EnergyItemsSpent, 1}}},
+      {[&] { ++item(ConsumableType::Hypothermy).collected; }, {{ItemHypothermyCollected, 1}}},
+      {[&] { operate(false, true); }, {{TotalOperations, 1}, {TotalOperationsGrind, 1}, {TotalOperationsSucceed, 1}}},
+      {[&] { operate(true, false); }, {{TotalOperations, 1}, {TotalOperationsNotGrind, 1}, {FailedOperations, 1}}},
+      {[&] { ++room(203).InternalNumber; }, {{UsedBeds, 1}}},
+      {[&] { ++room(203).Level; }, {{TotalUpgrades, 1}, {TotalBeds, 2}}},
+      {[&] { room(301).Efficiency += 2 * static_cast<int>(profile.DepartmentsOwned.size()); },
+       {{AverageEfficiency, 2}}},
+      {[&] { room(301).StaffData.clear(); }, {{TotalDepartmentsFilled, -1}, {EmptyDepartments, 1}}},
+      {[&] { room(302).ConstructionStartTime = 1; }, {{TotalDepartments, -1}, {TotalConstructionDepartments, 1}}},
+      {[&] { rest->updateEnergy(-1); }, {{StaffAtFullEnergy, -1}}},
+      {[&] { profile.AddNewStaff("Doctor_Elias", 0, 0, 0, kMain); }, {{TotalStaff, 1}, {StaffAtFullEnergy, 1}}},
+  };
+  for (const auto& [happen, expected] : cases) {
+    const auto before = readAll();
+    happen();
+    std::map<StatisticValues, int> gains;
+    for (const auto& [type, value] : readAll()) {
+      if (value != before.at(type)) gains[type] = value - before.at(type);
+    }
+    EXPECT_EQ(gains, expected) << EnumName(expected.begin()->first);
+  }
+
+  const auto values = readAll();
+  SetBalance(player, "Hypothermy", player.Amount("Hypothermy") + 2);
+  EXPECT_EQ(StatisticManager::getIdValue(TotalItems, ""), values.at(TotalItems) + 2);
+  EXPECT_EQ(values.at(SoftCurrencyAcquired), player.Amount(kCash));
+  EXPECT_EQ(values.at(TotalWings), std::ssize(profile.HospitalsOwned));
+  EXPECT_EQ(values.at(TotalDepartmentsBought), std::ssize(profile.DepartmentsOwned));
+  EXPECT_EQ(values.at(EpisodesCompleted), profile.GetCurrentMissionContainerEpisode(kMain));
+  const std::tuple<Family, const char*, int> byKind[] = {
+      {Family::Surgeries, "Polyp", 2},         {Family::Surgeries, "Stitch", 0},
+      {Family::SurgeriesNotGrind, "Polyp", 1}, {Family::SurgeriesSucceed, "Polyp", 1},
+      {Family::DepartmentsBought, "MRI", 1},   {Family::Departments, "MRI", 0},
+      {Family::StaffInBreakRoom, "NURSE", 0},  {Family::Conditions, "FailedLastOperation", 1},
+      {Family::StaffTransfer, "", 1},          {Family::Narratives, "MI050", 0},
+      {Family::ResearchTreeLevel, "008", 1},   {Family::ResearchPercent, "008", 0}};
+  for (const auto& [family, id, expected] : byKind) {
+    EXPECT_EQ(MissionManager::getDataValue(family, id, kMain), expected) << EnumName(family) << " " << id;
+  }
 }
 
 TEST(Objectives, ASlotNeedsAMemberWithTheEnergyAndTheTraining) {

@@ -144,6 +144,34 @@ TEST(StoryMissions, EachButtonLeadsToItsScreen) {
   }
 }
 
+TEST(StoryMissions, TheStoryCanBeJumpedThroughAndBegunAgain) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI004");
+  const auto passive = PassiveMissionManager::Instance();
+  const auto assignment = passive->passiveMissionStatus.At("MI012");
+  const int episode = Story().missionStatus.At("MI015")->missionCondition->containerepisode;
+  Story().killMissionsBeforeEpisode(episode);
+  passive->killMissionsBeforeEpisode(episode);
+  EXPECT_EQ(StateOf("MI005"), MissionStates::InList);  // What is listed is spared.
+  EXPECT_EQ(StateOf("MI010"), MissionStates::Killed);
+  EXPECT_EQ(StateOf("MI015"), MissionStates::Dormant);
+  EXPECT_EQ(assignment->passiveMissionState, PassiveMissionStates::Killed);
+
+  const auto condition =
+      std::const_pointer_cast<ConditionDataEntry>(Story().missionStatus.At("MI016")->missionCondition);
+  condition->mainnarrativethread = 20;
+  Story().KillMissionsBeforeNarrative(20);
+  EXPECT_EQ(StateOf("MI015"), MissionStates::Killed);
+  EXPECT_EQ(StateOf("MI016"), MissionStates::Dormant);
+
+  passive->resetMissionData();
+  Story().resetMissionData();
+  EXPECT_EQ(assignment->passiveMissionState, PassiveMissionStates::Dormant);
+  EXPECT_EQ(Profile().MissionStates.At("MI010")->missionState, MissionStates::Dormant);
+  EXPECT_EQ(ProfileManager::Instance()->GetMainNarrativeThread(kMain), 0);
+  EXPECT_THAT(ListedIds(), testing::Not(testing::Contains("MI005")));
+}
+
 TEST(PassiveMissions, OneKeepsItsRoomAndStaffOverARestartUntilTheClaim) {
   Journey player(StartingPoint::TutorialDone);
   JumpPast(player, "MI005");

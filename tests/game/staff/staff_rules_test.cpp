@@ -12,6 +12,7 @@
 #include "game/profile/records/staff_records.h"
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/cards/staff_info_config_manager.h"
+#include "game/staff/cards/staff_training_value_getter_behaviour.h"
 #include "game/staff/collection/staff_sorter_logic.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/staff/selectors/reward_staff_confirm_hospital_pop_up_controller.h"
@@ -161,6 +162,51 @@ TEST_F(StaffRules, CategoriesWithoutAValueSortLast) {
   // Equal ranks go by name whatever the direction.
   for (const bool descending : {true, false}) {
     EXPECT_LT(StaffSorterLogic::raritySorting(pairOf("Nurse_Barry"), pairOf("Nurse_Daksha"), descending), 0);
+  }
+}
+
+TEST_F(StaffRules, CardsSortByRankStatsAndOwnershipInBothDirections) {
+  const auto pairOf = [&](const char* type) { return StaffCardPair{StaffHelper::GetStaffData(type), CardOf(type)}; };
+  using Sorting = int (*)(const StaffCardPair&, const StaffCardPair&, bool);
+  const std::tuple<Sorting, const char*, const char*> higherFirst[] = {
+      {StaffSorterLogic::raritySorting, "Surgeon_Sirona", "Surgeon_DrMiles"},
+      {StaffSorterLogic::statsSorting, "Surgeon_DrMiles", "Nurse_Barry"},
+      {StaffSorterLogic::statsSorting, "Specialist_Alder", "Nurse_Grace"},  // Nobody has hired him.
+      {StaffSorterLogic::availabilitySorting, "Nurse_Barry", "Doctor_Elias"}};
+  for (const auto& [sort, higher, lower] : higherFirst) {
+    EXPECT_LT(sort(pairOf(higher), pairOf(lower), true), 0) << higher;
+    EXPECT_GT(sort(pairOf(higher), pairOf(lower), false), 0) << higher;
+  }
+
+  const ProfileStaffData& barry = *Staff("Nurse_Barry");
+  ProfileStaffData& daksha = *Staff("Nurse_Daksha");
+  EXPECT_LT(StaffSorterLogic::RaritySorting(*Staff("Nurse_Grace"), barry, true), 0);
+  EXPECT_LT(StaffSorterLogic::EnergySorting(barry, daksha), 0);  // By name, as they have the same.
+  ++daksha.EnergyMaximumFloat;
+  EXPECT_GT(StaffSorterLogic::EnergySorting(barry, daksha), 0);
+}
+
+TEST_F(StaffRules, AStatsLabelsShowTheTrainedLevelOrElseTheOneOnHiring) {
+  // Binds the labels as a scene would, by name.
+  struct Binder : FieldContext {
+    Tracked* ReadReference(const Json& name, Caster, const std::type_info&) override {
+      return &*card->FindDescendant(FromJson<std::string>(name))->GetComponent<Text>();
+    }
+    Ref<Object> card;
+  } binder;
+  binder.card = CardOf("Nurse_Barry")->object;
+  const auto labels = stage->AddComponent<StaffTrainingValueGetterBehaviour>();
+  Staff("Nurse_Barry")->Skill = 30;
+  const std::array<const char*, 4> cases[] = {{"Nurse_Barry", "Skill", "2", "8%"},
+                                              {"Nurse_Barry", "Dedication", "0", "100"},
+                                              {"Specialist_Alder", "Empathy", "2", "12%"}};
+  for (const auto& [type, stat, level, boost] : cases) {
+    Codec<StaffTrainingValueGetterBehaviour>::Read(
+        Json::Object({{"trainingStat", stat}, {"levelValue", "Name"}, {"boostValue", "EnergyTextValue"}}), *labels,
+        binder);
+    labels->Init(type);
+    EXPECT_EQ(TextOf(binder.card, "Name"), level);
+    EXPECT_EQ(TextOf(binder.card, "EnergyTextValue"), boost);
   }
 }
 

@@ -26,9 +26,10 @@ namespace {
 
 constexpr float kPauseSeconds = 0.5f;
 
-// Runs on a manager: the panel is gone before the ending starts.
+// Runs on a manager: the panel is gone before the ending starts. A skin's pop-up and the reveals come first, in turn.
 Routine CloseAndTellEnding(std::string hospitalId, std::vector<RowPtr<DisasterNarrativeDataEntry>> narratives) {
   co_await Scenes().CloseAllAditiveScenes();
+  co_await WaitUntil([] { return !PopUps().IsAnyPopUpRequestedForLoadingNow() && !PopUps().IsAnyActivePopUp(); });
   if (MissionManager::Instance()->checkForQueuedRecruitmentScene(true)) {
     while (!Scenes().IsAvailableForTransition() || Scenes().IsAnyAdditiveSceneActive()) co_await NextFrame();
   }

@@ -123,7 +123,8 @@ Routine MissionMainCanvasLogic::ClaimStoryMission(int listIdx, std::shared_ptr<P
   missions->giveListMissionReward(missionData, {hospital, ExecuteAfterReward});
   co_await AnimateRewardsLogic();
 
-  if (const auto reveal = missions->GetQueuedRecruitmentSceneModel(); reveal && std::exchange(*isDue, false)) {
+  if (const auto reveal = missions->GetQueuedRecruitmentSceneModel(); reveal && *isDue) {
+    *isDue = false;
     reveal->onCloseAction.Add(hospital, ExecuteAfterReward);
   }
   const bool opensReveal = missions->checkForQueuedRecruitmentScene(true);

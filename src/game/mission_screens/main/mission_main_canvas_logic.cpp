@@ -367,7 +367,8 @@ void MissionMainCanvasLogic::updateSeasonEpisodeConfiguration(bool isInitializat
 
 void MissionMainCanvasLogic::showOnEpisodeCompleteEffect() {
   bool* hasChanged = MissionManager::Instance()->hasSeasonEpisodeChanged.Find(HospitalId());
-  if (!hasChanged || !std::exchange(*hasChanged, false)) return;
+  if (!hasChanged || !*hasChanged) return;
+  *hasChanged = false;
   _episodeCompletedParticles->SetActive(true);
   Tween::Value(this, _seasonProgressBar->Value(), 1.0f, _seasonProgressBarFillTime,
                [this](float share) { _seasonProgressBar->SetValue(share < 1 ? share : 0); });

@@ -245,7 +245,8 @@ void MissionNarrrativeSceneController::ForwardToLastNarrative() {
 }
 
 void MissionNarrrativeSceneController::ShowElement(int index, bool atLastLine) {
-  if (std::exchange(_narrativeCurrentIdx, index) != index) {
+  if (_narrativeCurrentIdx != index) {
+    _narrativeCurrentIdx = index;
     if (_currentNarrativeLogic) _currentNarrativeLogic->SetActive(false);
     _currentNarrativeLogic = _narrativeDataObjects[static_cast<size_t>(index)];
     _currentNarrativeLogic->SetActive(true);

@@ -67,7 +67,8 @@ void MissionCompleteScreenLogic::LoadImage(const std::string& imagePath, const s
 
 void MissionCompleteScreenLogic::OnContinueClick() {
   PlaySound(AudioEventsType::ButtonClaim);
-  _buttonAction ? _buttonAction() : SetActive(false);
+  if (_buttonAction) return _buttonAction();
+  SetActive(false);
 }
 
 void MissionCompleteScreenLogic::StartSunburstAnimation() {

@@ -49,8 +49,13 @@ void MissionRewardHelper::ShowRewards(const List& items, const std::vector<std::
   ForEachReward(items, types, amounts, [=](MissionRewardHelper& item, MissionRewardType type, const std::string& text) {
     int amount = MissionManager::ParseRewardAmount(type, text);
     if (type == SoftCurrency) amount += Constants::RoundToClosestInt(cashBonusFactor * static_cast<float>(amount));
-    item.showReward(MissionRewardConfig::GetSpriteForRewardType(type, text), amount,
-                    type == ConsumableInsurance || type == ConsumableCampaign,
+    // The row counts items, each of which lasts its own minutes.
+    const bool isTimeBased = type == ConsumableInsurance || type == ConsumableCampaign;
+    if (isTimeBased) {
+      amount *= ConsumableManager::GetConsumableRewardDuration(type == ConsumableInsurance ? ConsumableType::Insurance
+                                                                                           : ConsumableType::Campaign);
+    }
+    item.showReward(MissionRewardConfig::GetSpriteForRewardType(type, text), amount, isTimeBased,
                     type == Reputation && ConsumableManager::Instance()->IsCampaignEffectActive(),
                     SkinLabel(type, text), type);
   });

@@ -174,7 +174,8 @@ void GrindMissionManager::completeListMission(ProfileActiveGrindMissionData& rec
 // Frees the staff and removes this one record; false if it had already ended.
 bool GrindMissionManager::onMissionEnd(Record record, bool succeeded) {
   const Row row = _grindMissionsDataMap.Get(record->id);
-  if (!row || std::erase(Listed(), record) == 0) return false;
+  if (!row || !Holds(Listed(), record)) return false;
+  std::erase(Listed(), record);
   for (const int staffId : MissionStaff::Assigned(*record)) {
     _usedStaff.erase(staffId);
     MissionStaff::ResumeRegeneration(staffId, HospitalController);

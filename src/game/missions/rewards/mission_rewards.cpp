@@ -431,9 +431,8 @@ void MissionManager::paySkinItem(const Payment& payment, const std::string& item
 // ---- Pending payments and reveals
 
 void MissionManager::ReleaseRewardProcessing() {
-  if (--_rewardsProcessing > 0) return;
-  _rewardsProcessing = 0;
-  checkNewMissionsActivation(true);
+  _rewardsProcessing = std::max(_rewardsProcessing - 1, 0);
+  if (_rewardsProcessing == 0) checkNewMissionsActivation(true);
 }
 
 Action MissionManager::releaseThen(const Action& afterRewardAction) {

@@ -95,7 +95,10 @@ int CurrencyStatistics::GetReputationCollected() { return ReputationHandler::Get
 
 int ItemStatistics::CalculateTotalItems() {
   int sum = 0;
-  for (const auto& [type, consumable] : Profile().ConsumablesMap) sum = SaturatingAdd(sum, consumable->Amount());
+  for (const auto& [type, consumable] : Profile().ConsumablesMap) {
+    // That is a set of kinds, and no item.
+    if (type != ConsumableType::ActivableDuringTime) sum = SaturatingAdd(sum, consumable->Amount());
+  }
   return sum;
 }
 

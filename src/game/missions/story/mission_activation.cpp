@@ -214,7 +214,9 @@ void MissionManager::completeMission(Status status, float rewardAmountBonusFacto
 
 void MissionManager::giveListMissionReward(Record record, Action afterRewardAction) {
   const Status status = record ? missionStatus.Get(record->id) : nullptr;
-  if (!status || std::erase(Profile().ListMissions, record) + std::erase(Profile().HiddenMissions, record) == 0) return;
+  if (!status || !(Holds(Profile().ListMissions, record) || Holds(Profile().HiddenMissions, record))) return;
+  std::erase(Profile().ListMissions, record);
+  std::erase(Profile().HiddenMissions, record);
   completeMission(status, record->totalStaffSkillBonusFactor, false, afterRewardAction);
   MissionStaff::Release(*record, StaffAssignationType::ActiveMission, hospitalController);
   ShowMissionCount(hospitalController);

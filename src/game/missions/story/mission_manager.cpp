@@ -87,7 +87,10 @@ void MissionManager::changeState(MissionStatus& status, MissionStates state) {
 }
 
 Routine MissionManager::MissionCheckingRoutine() {
-  while (true) co_await (TryCheckMissions() ? WaitSeconds(kSecondsBetweenChecks) : NextFrame());
+  while (true) {
+    const bool hasChecked = TryCheckMissions();
+    co_await (hasChecked ? WaitSeconds(kSecondsBetweenChecks) : NextFrame());
+  }
 }
 
 bool MissionManager::TryCheckMissions() {

@@ -165,7 +165,8 @@ Routine StaffInfoCard::AnimateEnergyBar(float target) {
 
 void StaffInfoCard::SetStaffEnergyConsumptionRequirement(float energyRequired) {
   const bool enough = !ProfileData || ProfileData->hasEnoughEnergyToBeAssigned(energyRequired, true);
-  if (std::exchange(_hasEnoughEnergy, enough) == enough) return;
+  if (_hasEnoughEnergy == enough) return;
+  _hasEnoughEnergy = enough;
   const NormalLook& normal = Normal();
   for (const Ref<Text>& label : {EnergyTextValue, EnergyTextValueEditModeHUD}) {
     if (!label) continue;
@@ -308,7 +309,8 @@ void StaffInfoCard::PickFlip() {
 }
 
 void StaffInfoCard::SetCardFlip() {
-  if (!Animator || std::exchange(_hasFlippedCard, true)) return;
+  if (!Animator || _hasFlippedCard) return;
+  _hasFlippedCard = true;
   PlaySound(_isNextRecruitmentDuplicated ? AudioEventsType::GachaCardDuplicate : AudioEventsType::GachaCardReveal);
   PickFlip();
   Animator->SetTrigger("cardSelected");

@@ -220,13 +220,14 @@ void StaffTrayManager::ReportTutorialAssignment(const ProfileStaffData& staff, D
 
   if (isInList("MI014") && staff.StaffTypeID == "Surgeon_Sirona") return;
   if (isInList("MI002") && departmentType == DepartmentType::WARD) {
-    if (std::exchange(firstAssignDone, true)) {
+    if (firstAssignDone) {
       AnalyticsManager::GeneralTutorialStepVorlu("130", "AssignStaff", "120", "AssignStaffWard", elapsed);
     } else {
       AnalyticsManager::GeneralTutorialStepVorlu("120", "AssignStaffWard", "110", "NextNarrative", elapsed);
     }
-  } else if (isInList("MI003") && departmentType == DepartmentType::BREAK_ROOM &&
-             !std::exchange(secondAssignDone, true)) {
+    firstAssignDone = true;
+  } else if (isInList("MI003") && departmentType == DepartmentType::BREAK_ROOM && !secondAssignDone) {
+    secondAssignDone = true;
     AnalyticsManager::GeneralTutorialStepVorlu("150", "AssignStaffToBreakRoom", "140", "ThirdSurgery", elapsed);
   }
 }
