@@ -166,6 +166,11 @@ TEST_F(LocalBackendTest, AGuestWhoLogsInToAnAccountKeepsOneSideWhole) {
   Ask("userLogin", {"sam", "social", "token"});
   EXPECT_TRUE(payloads["LoginSuccessful"]["resetData"].AsBool());
   EXPECT_EQ(backend.BalanceOf("Cash"), 900);
+  Call("setPrivateGameState", {"still robin's"});
+  EXPECT_EQ(Call("getPrivateGameState"), "");
+  Call("resetData");
+  Call("setPrivateGameState", {"sam's"});
+  EXPECT_EQ(Call("getPrivateGameState"), "sam's");
 }
 
 TEST_F(LocalBackendTest, AnotherRunFindsTheSameUser) {

@@ -176,6 +176,7 @@ LocalBackend::Answer LocalBackend::GetPrivateGameState(Arguments) {
 }
 
 LocalBackend::Answer LocalBackend::SetPrivateGameState(Arguments arguments) {
+  if (_awaitsReset) return std::nullopt;
   User& user = _users.Current();
   user.gameStateTime = Now();
   _users.Save(user);

@@ -143,6 +143,8 @@ class LocalBackend final : public SdkNative, public engine::Tracked {
   std::deque<TrackedEvent> _trackedEvents;
   // The reply that the game is handling.
   std::string _replyInHand;
+  // From a change of account until the game has reset its data: what it saves meanwhile is the last account's.
+  bool _awaitsReset = false;
   std::string _announcedSplash;
   bool _isOfferWaiting = false;
   int64_t _dailyBonusShownAt = 0;

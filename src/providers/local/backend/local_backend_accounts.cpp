@@ -37,7 +37,10 @@ void LocalBackend::UserLogin(Arguments arguments) {
   const bool switchesUser = !current.IsGuest() && current.socialId != socialId;
   current.accountToMerge = current.IsGuest() && account ? socialId : "";
   _users.Save(current);
-  if (switchesUser) _users.SwitchTo(account ? *account : UserStore::NewUser());
+  if (switchesUser) {
+    _users.SwitchTo(account ? *account : UserStore::NewUser());
+    _awaitsReset = true;
+  }
   if (!account) _users.Link(_users.Current(), socialId);
 
   Send("LoginSuccessful", Json::Object({{"resetData", switchesUser},
@@ -94,6 +97,7 @@ void LocalBackend::UserPlayAsGuest(Arguments) {
 
 // Sends nothing: user data that came now would be repaired against the old profile. The restart asks for it.
 LocalBackend::Answer LocalBackend::ResetData(Arguments) {
+  _awaitsReset = false;
   if (const User guest = _users.Current(); guest.IsGuest()) {
     _users.Erase(guest);
     _users.SwitchTo({.id = guest.id, .deviceModel = guest.deviceModel});
