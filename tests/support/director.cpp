@@ -204,6 +204,7 @@ bool Director::StartWithStaff(const std::string& mission, const StaffRequirement
     team.push_back(member);
   }
   Select(mission, tab);
+  EmptySlots();
   for (const Member& member : team) {
     if (!player_.CanTap("Add")) break;
     screens.Press("Add");
@@ -425,6 +426,7 @@ void Director::StartResearch() {
   screens.Open("HudResearch", "MedicalResearchScene");
   screens.Open("Topic008", "MedicalResearchTreeScene");
   screens.Open("008.001", "MedicalResearchTreeDetailScene");
+  EmptySlots();
   screens.Press("Add");
   ChooseFromTray(Freshest(StaffCategory::NURSE));
   screens.Press("ResearchStart");

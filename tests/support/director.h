@@ -93,12 +93,15 @@ class Director {
   bool AreBuildersFree();
   bool StartWithStaff(const std::string& mission, const game::StaffRequirementFields& needs,
                       std::string_view tab = "SeasonTab");
+  // Whoever was left in the slots of the screen in front may be tired or unskilled.
+  void EmptySlots();
   void ChooseFromTray(const Member& member);
   void Assign(const Member& member, Room room);
   void Dismiss(Room room);
   void ShowRoom(Room room);
   // Collects the takings, staffs the empty rooms and sends the tired to rest.
   void TendHospital();
+  void WaitForWorks(Room room);
   void Wait(const std::string& reason, double seconds = 60);
 
   Player& player_;

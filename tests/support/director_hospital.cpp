@@ -1,6 +1,7 @@
 // The Director's building, staffing and waiting.
 
 #include "engine/base/clock.h"
+#include "engine/graphics/screen.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/nodes/research_node_manager.h"
@@ -69,8 +70,12 @@ bool Director::AreBuildersFree() {
   const auto rooms = Rooms();
   const auto busy = std::ranges::find_if(rooms, IsUnderWorks);
   if (busy == rooms.end()) return true;
-  Wait("works", std::max(5.0, (*busy)->container->GetCurrentProcessRemainingTime().TotalSeconds()));
+  WaitForWorks(*busy);
   return false;
+}
+
+void Director::WaitForWorks(Room room) {
+  Wait("works", std::max(5.0, room->container->GetCurrentProcessRemainingTime().TotalSeconds()));
 }
 
 void Director::Wait(const std::string& reason, double seconds) {
@@ -85,14 +90,27 @@ void Director::Wait(const std::string& reason, double seconds) {
 void Director::ShowRoom(Room room) {
   for (int turns = 0; turns < 6; ++turns) {
     const Vec2 point = player_.PointOf(room->container->object);
-    if (point.x > 260 && point.x < 1020 && point.y > 150 && point.y < 600) return;
+    const Vec2 size = engine::Screen::Size(), middle = size / 2.0f;
+    if (point.x > 260 && point.x < size.x - 260 && point.y > 150 && point.y < size.y - 120) return;
     if (turns == 0) {
       player_.Zoom(-10);
     } else {
-      const Vec2 middle(640, 360);
       const Vec2 end = middle + glm::clamp(middle - point, Vec2(-250), Vec2(250));
       player_.Drag({middle, end, end}, 0.5f);
     }
+    player_.Wait(0.5f);
+    // A short drag is a tap on the slot under it.
+    if (player_.CanTap("CloseTray")) screens.Press("CloseTray");
+  }
+}
+
+void Director::EmptySlots() {
+  for (const ReachableButton& button : InspectInterface().buttons) {
+    const auto slot =
+        button.name == "SlotButton" ? button.object->GetComponentInParent<StaffSlotController>() : nullptr;
+    if (!slot || slot->State != StaffSlotController::SlotState::Occupied) continue;
+    screens.Press("SlotButton", slot->object);
+    screens.Press("RemoveStaff", slot->object);
     player_.Wait(0.5f);
   }
 }
@@ -111,6 +129,7 @@ void Director::Dismiss(Room room) {
 
 void Director::Assign(const Member& member, Room room) {
   if (PlaceOf(*member) == room->profileDepartmentData) return;
+  if (IsUnderWorks(room)) return WaitForWorks(room);
   screens.Press("HudEdit");
   player_.Wait(0.5f);
   ShowRoom(room);
@@ -131,6 +150,7 @@ void Director::Rest(const Member& member) { Assign(member, BreakRoom()); }
 void Director::Fill(DepartmentType type) {
   const Room room = RoomOfType(type);
   if (!room) return Build(type);
+  if (IsUnderWorks(room)) return WaitForWorks(room);
   if (!room->CanAddCharacterToRoom()) return;
   for (const Member& member : FreeStaff(room->GetRequiredStaff())) {
     if (PlaceOf(*member) == room->profileDepartmentData) continue;
@@ -168,7 +188,7 @@ void Director::TendHospital() {
   }
   for (const Member& member : StaffHelper::GetOwnedStaff(HospitalId())) {
     const bool needsRest = member->EnergyCurrentFloat < kTired && !StaffHelper::IsBusy(*member);
-    if (needsRest && BreakRoom()->CanAddCharacterToRoom()) Rest(member);
+    if (needsRest && !IsUnderWorks(BreakRoom()) && BreakRoom()->CanAddCharacterToRoom()) Rest(member);
   }
 }
 
