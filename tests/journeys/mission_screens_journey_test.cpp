@@ -212,10 +212,14 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
   EXPECT_NE(room()->State(), GrindRoomState::LockedFail);
   ReachHospital(player);
 
+  // This leaves the room only its alert of two operations.
+  std::erase_if(Design().GrindMissionData, [](const auto& row) { return row->entryid == "GM_ICU_OP07"; });
+  GrindMissionManager::Instance()->starGrindMissionData();
   alert = openAlert();
   if (player.CanTap("Add")) AddStaff(player, "Surgeon_Sirona");
   player.Tap("MissionAction");
   player.Until("OperationScene");
+  OperateUntil(player, [&] { return player.Sees("some of the hedge"); });
   PlaySurgery(player);
   ReachHospital(player);
   player.WaitFor([&] { return alert->missionState == MissionStates::CompletedWaitPrize; }, "the win");
