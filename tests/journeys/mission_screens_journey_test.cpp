@@ -6,9 +6,12 @@
 #include "game/content_data/rows/side_mission_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/rooms/daily_grind_room.h"
+#include "game/hospital_sim/staffing/department_edit_staff_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/mission_screens/buttons/side_mission_buttons.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
 #include "game/mission_screens/pop_ups/mission_pop_ups.h"
@@ -22,6 +25,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/screen_helpers.h"
+#include "game/staff/slots/staff_slot_controller.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
@@ -243,11 +247,18 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
 
 TEST(MissionScreenJourney, AnAlertsRoomAsksForStaffAndThenRaisesTheAlarm) {
   Journey player(StartingPoint::LateGame);
-  for (const char* button :
-       {"HudEdit", "Grace Adeyemi", "RemoveStaff", "HudEdit", "RoomAlertStaff", "Daksha Rao", "HudEdit"}) {
-    player.Tap(button);
+  const auto chooseInFirstSlot = [&](const char* choice) {
+    player.Tap("HudEdit");
     player.Wait(1);
-  }
+    player.Tap(player.PointOf(Room(401)->uiConfig->editStaffLogic->staffSlots[0]->object));
+    for (const char* button : {choice, "HudEdit"}) {
+      player.Tap(button);
+      player.Wait(1);
+    }
+  };
+  chooseInFirstSlot("RemoveStaff");
+  EXPECT_TRUE(player.CanTap("RoomAlertStaff"));
+  chooseInFirstSlot("Daksha Rao");
   player.Skip(600);
   player.WaitFor([&] { return player.CanTap("RoomAlert"); }, "the alert");
   player.Restart();

@@ -123,7 +123,7 @@ TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
   player.Tap("Doctor_Felix/SlotButton");
   EXPECT_EQ(RoomOf("Doctor_Felix"), 204);
 
-  player.Tap("Felix Brandt");
+  player.Tap(player.PointOf(Room(204)->uiConfig->editStaffLogic->staffSlots[1]->object));
   player.Wait(0.5f);
   player.Tap("RemoveStaff");
   EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
