@@ -233,6 +233,16 @@ TEST_F(GarageLesson, ItsSequelWaitsForTheEndOfASurgery) {
   Follow();
 }
 
+TEST_F(Lessons, TheWardsLessonLetsAPopUpBeAnsweredFirst) {
+  screens.Open("BarBeds", "RoomBeds");
+  Expect({IntroductionPatientPathIntro});
+  VodOdoManager::Instance()->RequestVodOdoDisplayUntilShown(IntroductionPatientPathIntro);
+  player.Wait(1);
+  EXPECT_THAT(shown, testing::IsEmpty());
+  player.Back();
+  Follow();
+}
+
 TEST_F(Lessons, TheLevelsLessonWaitsUntilItsButtonIsInView) {
   JumpTo("MI006", 5);
   Expect({IntroductionToAmbulanceGarageA});

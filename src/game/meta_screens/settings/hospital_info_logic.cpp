@@ -84,6 +84,7 @@ void HospitalInfoLogic::OnAwake() {
 void HospitalInfoLogic::Init(Ref<HospitalMainViewController> controller) {
   _sceneController = controller;
   HospitalInfoCanvas->SetEnabled(false);
+  controller->IsHospitalView = true;  // The scene may have been left with the menu open.
   controller->ToggleHospitalCamera(false, true);
 }
 

@@ -48,7 +48,11 @@ bool HasDesignData() {
   return false;
 }
 
+// A pop-up's answer may lead anywhere, and an open step would have the request refused.
 bool IsHospitalViewOnScreen() {
+  if (HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow() ||
+      HospitalMainViewController::IsThereAVododoRequested())
+    return false;
   const auto hospital = ActiveHospital();
   return Scenes().IsAvailableForTransition() && hospital && hospital->IsInFront() && hospital->IsHospitalView;
 }
@@ -162,12 +166,8 @@ void VodOdoManager::RequestVodOdoInHospital(VodOdoID id, Action onCloseAction) {
     RequestVodOdoDisplay(id, {}, std::move(onCloseAction));
     return;
   }
-  StartRoutine(tutorial::When(
-      [this] {
-        return IsHospitalViewOnScreen() && !IsThereAVododoRequested() &&
-               !HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow();
-      },
-      [this, id, onCloseAction] { RequestVodOdoDisplay(id, {}, onCloseAction); }));
+  StartRoutine(tutorial::When(IsHospitalViewOnScreen,
+                              [this, id, onCloseAction] { RequestVodOdoDisplay(id, {}, onCloseAction); }));
 }
 
 void VodOdoManager::RequestVodOdoRefresh() {
