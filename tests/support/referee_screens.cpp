@@ -9,6 +9,8 @@
 #include "engine/ui/pointer_router.h"
 #include "game/app_core/input/input_camera.h"
 #include "game/content_data/rows/vod_odo_id.h"
+#include "game/meta_screens/settings/hospital_info_logic.h"
+#include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/steps/vod_odo_pointer.h"
 #include "support/hospital_facts.h"
@@ -61,6 +63,8 @@ void CheckModes(const Player& player, const std::vector<ReachableButton>& button
     require(ModesOf(*hospital) == 0 || hospital == active, "A mode is on in a hospital that is not the active one");
   }
   if (player.Top() != "HospitalMainView" || Slot<Input>().captures > 0) return;
+  // These two menus fill the screen without being scenes.
+  if (HospitalInfoLogic::Instance()->IsActive() || HospitalTopBarLogic::Instance()->IsSurgeryMenuOpen()) return;
   const auto canTap = [&](std::string_view name) { return Holds(buttons, name, &ReachableButton::name); };
   require(canTap("HudCancel") == active->IsInSelectionState(), "Cancel does not go with placing a room");
   // The staff tray lies over the button.
