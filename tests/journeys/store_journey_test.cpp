@@ -132,7 +132,7 @@ TEST(Store, ATopUpThatIsTooDearLeadsToTheGems) {
   Journey player(StartingPoint::LateGame);
   SetBalance(player, kCash, 0);
   SetBalance(player, kGems, 0);
-  for (const char* button : {"HudMissions", "SlotButton", "TrayBuy"}) Press(player, button);
+  for (const char* button : {"HudEdit", "Add", "TrayBuy"}) Press(player, button);
   player.Until("TopUpPopUp");
   Look(player, "top_up_short");
   Press(player, "AcceptButton");
