@@ -173,6 +173,7 @@ TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
       if (appeared.insert(record->id).second) ExpectStillToDo(*Design().MissionDataMap.At(record->id));
     }
   };
+  Referee referee(player);
   const auto playThrough = [&](const std::string& last) {
     while (!MissionManager::Instance()->MissionHasBeenClaimed(last)) {
       director.PlayNext();
@@ -195,12 +196,13 @@ TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
   director.InvestInRoom(DepartmentType::WARD);
   director.InvestInRoom(DepartmentType::BREAK_ROOM);
   playThrough("MI044");
-  player.Restart(30);
+  referee.Restart();
   director.screens.GoHome();
   EXPECT_TRUE(RoomOfType(DepartmentType::EMERGENCY_ROOM));
   playThrough("MI050");
   std::cout << director.Report();
   EXPECT_EQ(Profile().GetExtraFloorsAmount(HospitalId()), 2);
+  EXPECT_THAT(referee.Verdict(), testing::IsEmpty());
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
 }
 
