@@ -25,6 +25,7 @@ constexpr int kMostStepsForAMission = 80;
 // What a person spends on a mission, reading and thinking, beyond the taps themselves.
 constexpr double kSecondsOfThought = 45;
 constexpr double kMinutesBetweenRounds = 4;
+constexpr int kTransferFare = 300;
 // Stands for a tab where a mission is listed on this screen.
 constexpr std::string_view kDisasterPanel = "DisasterMainPanel";
 
@@ -169,6 +170,8 @@ void Director::Select(const std::string& mission, std::string_view tab) {
   player_.Wait(0.6f);
   screens.Press(mission);
   player_.Wait(0.3f);
+  // A timed task that runs out closes the panel, whichever tab is open.
+  if (player_.Sees("Choose a mission") && !player_.CanTap("ClosePanel")) throw LedAway();
 }
 
 void Director::PressAction(const std::string& mission, std::string_view tab) {
@@ -436,6 +439,7 @@ void Director::StartResearch() {
 void Director::Transfer() {
   const bool isUnderWay = !Profile().StaffInTransfer.empty();
   if (isUnderWay && !Profile().StaffInTransfer.front()->HasArrived()) return Wait("task");
+  if (!isUnderWay && !HasCash(kTransferFare)) return;
   screens.Open("HudMap", "WorldMap");
   screens.Open("TransferStaff", "StaffTransferPanelScene");
   if (isUnderWay) return screens.Press("ClaimTransfer");
