@@ -11,6 +11,8 @@
 #include "engine/graphics/screen.h"
 #include "engine/input/input.h"
 #include "engine/storage/store.h"
+#include "engine/ui/canvas_walk.h"
+#include "engine/ui/pointer_router.h"
 #include "engine/ui/rect_transform.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
@@ -176,6 +178,11 @@ Vec2 Player::Stray() const {
 
 void Player::Press(Vec2 point) {
   AddToAlbum();
+  if (options_.echoLog) {
+    const Ref<Object> target = PointerRouter::PressTarget(Slot<PointerRouter>().Hit(WidgetMap(), Flipped(point)));
+    std::cerr << fmt::format("<player> frame {}, {}: presses {}\n", Time().frame, Top(),
+                             target ? target->Path() : "nothing");
+  }
   Slot<Input>().PointerDown(pointer_ = Flipped(point + Stray()));
   Settle();
 }
@@ -255,6 +262,7 @@ void Player::Type(std::string_view text) {
 
 void Player::Back() {
   AddToAlbum();
+  if (options_.echoLog) std::cerr << fmt::format("<player> frame {}, {}: goes back\n", Time().frame, Top());
   Slot<Input>().KeyDown(Key::Back);
   Settle();
 }

@@ -96,8 +96,8 @@ Belongings ListBelongings(const Player& player) {
   for (const auto& currency : holdings.Wallet.Currencies)
     all.Add(currency.name, std::to_string(currency.currentBalance));
   for (const auto& item : holdings.Inventory.Items) {
-    // The builder is kept in the profile, and a start uses up the item that brought him.
-    if (item.amount != 0 && item.name != "BuilderConsumable")
+    // The profile keeps the builder and the staff: a start uses up his item, and clears away a member's second one.
+    if (item.amount != 0 && item.name != "BuilderConsumable" && !Profile().hasStaffProfileDataByType(item.name))
       all.Add("the item " + item.name, std::to_string(item.amount));
   }
   ListRooms(all);
