@@ -61,7 +61,10 @@ Routine GameDataCollection::WaitForUserData() {
   if (const auto listener = VorluEventsListener::Instance(); listener && listener->UserDataReady()) {
     RequestedUserData() = _userDataIsAvailable = true;
   }
-  if (!std::exchange(RequestedUserData(), true)) Nexaro::Instance()->RequestUserData();
+  if (!RequestedUserData()) {
+    RequestedUserData() = true;
+    Nexaro::Instance()->RequestUserData();
+  }
   co_await WaitUntil([this] { return _userDataIsAvailable || !IsAlive(); });
   if (!IsAlive()) co_return;
 

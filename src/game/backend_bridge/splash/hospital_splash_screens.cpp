@@ -175,7 +175,8 @@ void Splashes::UnsubscribeToSceneChangeEvents() {
 }
 
 void Splashes::SubscribeToVorluSplashSDKEvents() {
-  if (std::exchange(Flow()._subbed, true)) return;
+  if (Flow()._subbed) return;
+  Flow()._subbed = true;
   for (const auto& [event, handler] : kRelayHandlers) event().AddUnique(&Flow(), handler);
 }
 
@@ -217,7 +218,8 @@ void Splashes::RequestSplashScreenForScene(SceneIndexEnum sceneIndex) {
 }
 
 void Splashes::ShowSplashScreenOnDemand() {
-  if (!std::exchange(Flow()._splashScreenOnDemandAvailable, false)) return;
+  if (!Flow()._splashScreenOnDemandAvailable) return;
+  Flow()._splashScreenOnDemandAvailable = false;
   GameLog::Log("[SPLASH ON DEMAND] Show form Hospital Splash Screens");
   SplashScreen::ShowSplashOnDemand();
 }

@@ -174,7 +174,8 @@ Routine VorluSDKInitializer::HideRetryingCanvas() {
 }
 
 void VorluSDKInitializer::ShowServerLoadingOverlay() {
-  if (++_loadingOverlayCounter == 1) _loadingContainer->SetActive(true);
+  ++_loadingOverlayCounter;
+  if (_loadingOverlayCounter == 1) _loadingContainer->SetActive(true);
 }
 
 void VorluSDKInitializer::HideServerLoadingOverlay() {

@@ -33,7 +33,8 @@ void EventDepartmentAssetLogic::Init(const std::string& id) {
 
 void EventDepartmentAssetLogic::SetEvo(int evoNumber) {
   if (departmentId.empty() || evoDataByDepartment.empty()) return Load(notDefinedAssetName, notDefinedBundleId);
-  if (std::exchange(selectedEvo, evoNumber) == evoNumber) return;
+  if (selectedEvo == evoNumber) return;
+  selectedEvo = evoNumber;
   const auto row = std::ranges::find(evoDataByDepartment, evoNumber, &EventDepartmentDataEntry::evonumber);
   if (row != evoDataByDepartment.end()) return Load((*row)->assetname, (*row)->assetbundlename);
   GameLog::LogErrorFormat(

@@ -152,7 +152,8 @@ void EventMilestoneRewardsController::Describe(Fields& fields) {
 
 void EventMilestoneRewardsController::Init() {
   const auto event = EventToShow("Unable to initialize EventMilestoneRewardsController. EventManager is null");
-  if (MissionEventManager::Instance() && !std::exchange(_eventsReady, true)) {
+  if (MissionEventManager::Instance() && !_eventsReady) {
+    _eventsReady = true;
     Events().OnEventStart.Add(this, &EventMilestoneRewardsController::Init);
     Events().OnEventEnd.Add(this, &EventMilestoneRewardsController::Init);
     Events().OnMilestoneReached.Add(this, &EventMilestoneRewardsController::Init);

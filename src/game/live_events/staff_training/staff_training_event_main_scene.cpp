@@ -219,10 +219,7 @@ void Screen::OnClaimClick() {
                                }});
 }
 
-void Screen::OnCloseClick() {
-  CancelStepProgressUpdate();
-  Scenes().CloseAdditiveScene(this);
-}
+void Screen::OnCloseClick() { Scenes().CloseAdditiveScene(this); }
 
 void StaffTrainingEventHudButton::Describe(Fields& fields) {
   Component::Describe(fields);

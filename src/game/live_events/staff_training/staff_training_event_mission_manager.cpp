@@ -145,7 +145,8 @@ void Manager::StartProcessingEvent(std::shared_ptr<StaffTrainingEventStatus> eve
 }
 
 void Manager::StopProcessingEvent() {
-  if (const auto event = std::exchange(_event, nullptr)) event->onProgressUpdated.RemoveAll(this);
+  if (_event) _event->onProgressUpdated.RemoveAll(this);
+  _event = nullptr;
   RemoveActiveEventMission();
 }
 
@@ -234,7 +235,8 @@ void Manager::BlockStaff() {
 }
 
 void Manager::ReleaseStaff() {
-  if (!_mission || !std::exchange(_isStaffBlocked, false)) return;
+  if (!_mission || !_isStaffBlocked) return;
+  _isStaffBlocked = false;
   MissionStaff::Release(*_mission->ProfileMissionData(), GetStaffAssignationType(*_mission), ActiveHospital());
 }
 

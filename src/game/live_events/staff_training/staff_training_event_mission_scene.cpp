@@ -155,9 +155,10 @@ void StaffTrainingEventMissionSceneController::OnBackTransition() {
 }
 
 void StaffTrainingEventMissionSceneController::ReturnToMainScreen() {
-  if (!std::exchange(_isLeaving, true))
-    Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(_eventStatus),
-                           {.closeLastAdditiveScene = true, .queueLoad = true});
+  if (_isLeaving) return;
+  _isLeaving = true;
+  Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(_eventStatus),
+                         {.closeLastAdditiveScene = true, .queueLoad = true});
 }
 
 void StaffTrainingEventMissionSceneController::OnFocus() {

@@ -191,11 +191,15 @@ void StaffTrainingEventStatus::CompleteEvent(Action onComplete) {
 }
 
 void StaffTrainingEventStatus::MissionAnimationComplete() {
-  if (std::exchange(profileData->animateMissionComplete, false)) SaveData();
+  if (!profileData->animateMissionComplete) return;
+  profileData->animateMissionComplete = false;
+  SaveData();
 }
 
 void StaffTrainingEventStatus::StepAnimationComplete() {
-  if (std::exchange(profileData->animateStepComplete, false)) SaveData();
+  if (!profileData->animateStepComplete) return;
+  profileData->animateStepComplete = false;
+  SaveData();
 }
 
 void StaffTrainingEventStatus::ResetCurrentMissionProgress() {

@@ -130,8 +130,7 @@ void StaffMoreInfoSceneController::onGetMoreCash() {
 
 void StaffMoreInfoSceneController::loadStoreScene(std::string storeTabToShow,
                                                   std::shared_ptr<ExtendedEntry> offerToFocus) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = _hospitalController;
+  const auto model = StoreModel(_hospitalController);
   model->SetFocusID(std::move(storeTabToShow));
   model->offerToFocus = std::move(offerToFocus);
   Scenes().AddSceneAsync(model);

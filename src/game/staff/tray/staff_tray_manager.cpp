@@ -331,8 +331,7 @@ void StaffSlotEmptyController::onButtonPressed() {
 }
 
 Routine StaffSlotEmptyController::OpenRecruitment(Ref<HospitalMainViewController> hospital) {
-  const auto model = std::make_shared<StoreSceneModel>();
-  model->hospitalController = hospital;
+  const auto model = StoreModel(hospital);
   model->SetFocusID(StoreOfferType::Recruitment);
   co_await Scenes().AddSceneAsync(model, {.closeLastAdditiveScene = true, .showServerLoadingOverlay = true});
   StaffTrayManager::Instance()->hideTray();

@@ -260,8 +260,9 @@ void StoreRecruitmentController::GoToMap() {
 }
 
 void StoreRecruitmentController::RestoreTopBarButtons() {
-  const auto topBar = PlayerTopBarLogic::Instance();
-  if (std::exchange(_hudButtonsToggled, false) && topBar) topBar->ToggleButtons(true);
+  if (!_hudButtonsToggled) return;
+  _hudButtonsToggled = false;
+  if (const auto topBar = PlayerTopBarLogic::Instance()) topBar->ToggleButtons(true);
 }
 
 void StoreRecruitmentController::OnDestroy() {

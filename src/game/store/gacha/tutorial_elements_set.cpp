@@ -22,7 +22,8 @@ void TutorialElementsSet::Describe(Fields& fields) {
 }
 
 void TutorialElementsSet::SetEnabled(bool value) {
-  if (std::exchange(_initialized, true) && _enabled == value) return;
+  if (_initialized && _enabled == value) return;
+  _initialized = true;
   _enabled = value;
   for (const auto& each : _toDisableWhenActive) ShowPart(each, !value);
   for (const auto& each : _toEnableWhenActive) ShowPart(each, value);

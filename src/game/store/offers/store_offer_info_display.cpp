@@ -84,7 +84,8 @@ void StoreOfferInfoDisplay::ShowInfo() {
 }
 
 void StoreOfferInfoDisplay::HideInfoButton() {
-  if (std::exchange(_isInfoDisplayed, false) && _infoButtonAnimator) _infoButtonAnimator->SetTrigger("Idle");
+  if (_isInfoDisplayed && _infoButtonAnimator) _infoButtonAnimator->SetTrigger("Idle");
+  _isInfoDisplayed = false;
 }
 
 void StoreOfferSoldOutInfoDisplay::Describe(Fields& fields) {

@@ -55,7 +55,7 @@ class StoreTabEntriesPresenter : public StoreTabBasePresenter {
   void DisplayContent(Ref<StoreTab> tab) override;
   // One centred row of tall cells.
   void SwitchGridLayoutSettingsForGoldenHeartsTab();
-  // Two rows that fill the shelves, or more if the screen is tall and there are offers enough.
+  // Two rows that fill the shelves.
   void SwitchGridLayoutSettingsToDefault();
 
  private:
