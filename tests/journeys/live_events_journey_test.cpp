@@ -1,4 +1,5 @@
 #include "engine/assets/localization.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -10,8 +11,10 @@
 #include "game/live_events/rewards/event_rewards_manager.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
+#include "game/live_events/staff_training/staff_training_event_main_scene.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 #include "game/live_events/staff_training/staff_training_event_mission_manager.h"
+#include "game/live_events/world/event_hospital.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
@@ -591,6 +594,22 @@ TEST_F(LiveEventsJourney, LessonsAndTentsAnswerForTheirState) {
   EXPECT_TRUE(tent.IsAvailable(start, start.AddMinutes(120)));
 }
 
+TEST_F(LiveEventsJourney, ACancelledProgressBarForgetsTheUpdateThatWaitedForIt) {
+  const auto course = StaffTrainingEventManager::Instance()->currentEvent;
+  Scenes().AddSceneAsync(std::make_shared<StaffTrainingEventMainSceneModel>(course));
+  player.Until("StaffTrainingEventMainScene");
+  player.Wait(1);
+  course->profileData->animateMissionComplete = true;
+  course->onProgressUpdated(course);
+  course->profileData->currentStepMissionIndex = 1;
+  course->onProgressUpdated(course);
+  FindObjectOfType<StaffTrainingEventMainSceneController>()->CancelStepProgressUpdate();
+  player.Wait(1);
+  EXPECT_TRUE(player.Sees("0/2 missions"));
+  course->onProgressUpdated(course);
+  EXPECT_TRUE(player.Sees("1/2 missions"));
+}
+
 TEST_F(LiveEventsJourney, ATimedCaseForTwoEndsWhileTheGameIsClosed) {
   Restart(kDay);
   StartAfter({"EV_Stitches", "EV_Coffee"});
@@ -742,9 +761,11 @@ TEST_F(LiveEventsJourney, AnEndScreenHoldsItsPrizesThroughASetBackClockAndAQuit)
   player.Wait(2);
   EXPECT_FALSE(Events().CurrentEvent);
 
-  // By now the next event has begun.
+  // By now the next event is due, and waits its turn.
   player.Restart(3 * kDay);
   Reach("EventEnd");
+  const auto poster = Scenes().GetLastSceneControllerOnScreen()->GetComponentInChildren<EventThemeSwitch>();
+  EXPECT_TRUE(poster->object->FindDescendant("E001")->IsActiveSelf());
   const int cash = player.Amount("SoftCurrency");
   player.Tap("CollectPrizes");
   player.Until("EventRewardPopUpScene");
@@ -752,6 +773,7 @@ TEST_F(LiveEventsJourney, AnEndScreenHoldsItsPrizesThroughASetBackClockAndAQuit)
   ReachHospital(player);
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
   EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
+  ASSERT_TRUE(Events().CurrentEvent);
   EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
   Restart();
   EXPECT_EQ(player.Top(), "HospitalMainView");

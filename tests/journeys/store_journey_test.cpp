@@ -4,6 +4,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -491,6 +492,15 @@ TEST(Store, AnUnlockOpensItsRoomAndTheBuilderIsBoughtForGood) {
   EXPECT_TRUE(ConsumableManager::Instance()->IsBuilderEffectActive());
   Press(player, "HudStore");
   Look(player, "builder_later");
+  EXPECT_TRUE(player.Sees("0 left"));
+  EXPECT_TRUE(FindObject("Offer_BuilderConsumable")->FindDescendant("SoldOut")->IsActiveSelf());
+}
+
+TEST(Store, ABuilderHiredAtAnotherOfferIsNotSoldAgain) {
+  Journey player(StartingPoint::LateGame);
+  ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
+  Press(player, "HudStore");
+  Look(player, "builder_hired");
   EXPECT_TRUE(FindObject("Offer_BuilderConsumable")->FindDescendant("SoldOut")->IsActiveSelf());
 }
 
@@ -725,10 +735,13 @@ TEST(Store, APromotionWearsItsStickersAndTakesItsPriceWithItWhenItEnds) {
   ScrollTo(player, FindObject("Offer_Campaign"));
   Look(player, "stickers");
   EXPECT_TRUE(player.Sees("Spring offer") && player.Sees("-25%") && player.Sees("59m"));
-  // A sticker of the plain kind leaves its look to the scene.
+  // A timer meant for the last minute hides until then; a sticker of the plain kind leaves its look to the scene.
   const auto timer = FindObject("Offer_Campaign")->GetComponentInChildren<TimerSticker>();
-  timer->object->AddComponent<CustomSticker>()->Setup({}, {.value = "0"});
+  const auto promotion = GameData::Promotions()->Item("SpringCampaign");
+  timer->object->AddComponent<CustomSticker>()->Setup(*promotion, {.value = "1"});
   EXPECT_TRUE(timer->IsActiveSelf());
+  timer->Setup(*promotion, {.value = "1"});
+  EXPECT_FALSE(timer->IsActiveSelf());
 
   player.Skip(3600);
   player.Wait(6);
@@ -738,12 +751,23 @@ TEST(Store, APromotionWearsItsStickersAndTakesItsPriceWithItWhenItEnds) {
   EXPECT_EQ(player.Amount(kGems), 80);
 }
 
+TEST(Wheel, CountsThingsButNotCashOrReputation) {
+  using enum MissionRewardType;
+  for (const auto type : {SoftCurrency, Reputation, EventReputation})
+    EXPECT_EQ(SpinReelSymbolRewardSlot::AmountText({.type = type, .amount = 2}), "2");
+  for (const auto type : {ConsumableHypothermy, HardCurrency, DepartmentUnlock})
+    EXPECT_EQ(SpinReelSymbolRewardSlot::AmountText({.type = type, .amount = 2}), "2x");
+}
+
 TEST(Wheel, SpinsBrieflyWithoutAnimationSettings) {
   Journey player(StartingPoint::LateGame);
   Profile().SpinHistory = {};
   const auto config = std::make_shared<SpinConfig>(*SpinManager::Instance()->Config);
   config->animationConfig = {};
+  SpinManager::Instance()->Config = nullptr;
+  EXPECT_FALSE(SpinManager::Instance()->CooldownIsKnown());
   SpinManager::Instance()->Config = config;
+  EXPECT_TRUE(SpinManager::Instance()->CooldownIsKnown());
   for (const char* button : {"HudSpin", "Spin"}) Press(player, button);
   player.WaitFor([] { return Profile().SpinHistory.lastSpinNumber == 1; }, "the reel to stop", 5);
 }

@@ -73,6 +73,18 @@ TEST_F(Balances, EachAnswerSettlesOnePaymentOfItsOwn) {
   EXPECT_THAT(settled, testing::UnorderedElementsAre("first", "first", "second", "second"));
 }
 
+TEST_F(Balances, ABundlesPriceSettlesNoOtherPayment) {
+  SetBalance("HardCurrency", 100);
+  const auto lunch = GameData::Bundles()->Item("EnergyGold");
+  const int price = PriceOf(*lunch).first;
+  player.Service("backend", "silent");
+  Gems().Balance(-price, "Rush", "Test", "", "", {kNoOwner, [] { ADD_FAILURE() << "It was never paid for."; }});
+  player.Service("backend", "ok");
+  lunch->Buy("Item Bought", "Test");
+  player.Frames();
+  EXPECT_EQ(Gems().CurrentAmount(), 100 - price);
+}
+
 TEST_F(Balances, APromotedPriceIsShownAndChargedUpToItsMaximum) {
   const auto pack = GameData::Bundles()->Item("EnergyNormalPack");
   const auto promotion = GamePromotions::Helper()->GetBundlePromotion(pack->Id());

@@ -32,9 +32,11 @@ class BaseGameData : public Tracked {
   }
 
   // Listeners and actions run before CurrentAmount changes: they read the new values from the update.
-  void BalanceUpdated(const U& updatedData) {
+  // A line of a bundle's purchase answers that bundle, and none of this wrapper's own payments.
+  void BalanceUpdated(const U& updatedData, bool isLineOfBundle = false) {
     std::vector<ResolveAction> actions = std::exchange(_resolveActions, {});
-    if (const ResolveAction paidFor = TakeAnsweredPayment(updatedData)) actions.insert(actions.begin(), paidFor);
+    const ResolveAction paidFor = isLineOfBundle ? ResolveAction() : TakeAnsweredPayment(updatedData);
+    if (paidFor) actions.insert(actions.begin(), paidFor);
     if (OnBalanceChanged) {
       GameTrace::Log("[BACKEND] Triggering UpdatedData Callback", _name, updatedData);
       OnBalanceChanged(updatedData);

@@ -10,10 +10,10 @@ const NexaroGameDataHelper& Catalogue() { return Nexaro::Instance()->GameData; }
 // Hands one line of an update to its wrapper.
 template <class Wrapper, class Line>
 void Forward(const GameDataCollectionHandler<Wrapper>& collection, const Line& line, const std::string& reason,
-             const char* updatedTrace, const char* unknownTrace) {
+             const PlayerDataUpdatedData& update, const char* updatedTrace, const char* unknownTrace) {
   const auto wrapper = collection.Find(line.id);
   GameTrace::Log(wrapper ? updatedTrace : unknownTrace, reason, line.id, line.name, line.delta);
-  if (wrapper) wrapper->BalanceUpdated(line);
+  if (wrapper) wrapper->BalanceUpdated(line, update.bundleId != 0);
 }
 
 }  // namespace
@@ -22,7 +22,8 @@ void GameCurrencies::FetchUserData() { FillWithWrappers(Catalogue().Currencies, 
 
 void GameCurrencies::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updatedData) {
   for (const PlayerCurrency& line : updatedData.currencies) {
-    Forward(*this, line, reason, "[BACKEND] Balance updated for Currency", "[BACKEND] Received wrong currency id");
+    Forward(*this, line, reason, updatedData, "[BACKEND] Balance updated for Currency",
+            "[BACKEND] Received wrong currency id");
   }
 }
 
@@ -34,7 +35,7 @@ void GameItems::FetchUserData() {
 
 void GameItems::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updatedData) {
   for (const PlayerItem& line : updatedData.items) {
-    Forward(*this, line, reason, "[BACKEND] Balance updated for Item", "[BACKEND] Received wrong item id");
+    Forward(*this, line, reason, updatedData, "[BACKEND] Balance updated for Item", "[BACKEND] Received wrong item id");
   }
 }
 
@@ -52,7 +53,8 @@ void GameGachas::FetchUserData() { FillWithWrappers(Catalogue().GetAllGachas(), 
 void GameGachas::UpdateBalances(const std::string& reason, const PlayerDataUpdatedData& updatedData) {
   for (const PlayerItem& line : updatedData.items) {
     if (!line.isGacha) continue;
-    Forward(*this, line, reason, "[BACKEND] Balance updated for Gacha", "[BACKEND] Received wrong gacha id");
+    Forward(*this, line, reason, updatedData, "[BACKEND] Balance updated for Gacha",
+            "[BACKEND] Received wrong gacha id");
   }
 }
 

@@ -40,13 +40,13 @@ std::string DateText(DateTime date) { return date.ToString("yyyy-MM-dd"); }
 
 std::string DatedId(const std::string& baseId, const std::string& date) { return Replace(baseId + date, "-", ""); }
 
-// An event's record goes with its end screen, and this mark stays.
+// An event's record goes with its end screen. Without this mark, a clock set back would pay its rewards again.
 std::string FinishedMark(const std::string& eventId) { return "EventFinished_" + eventId; }
 
-// Once its end screen has opened, a clock set back does not start an event again.
-bool HasBeenClosed(const RuntimeEventData& event) {
+// Whether its end screen has opened and has yet to be answered.
+bool AwaitsCollection(const RuntimeEventData& event) {
   const auto record = event.Record();
-  return (record && record->SeenEventEndDialog) || Preferences::HasKey(FinishedMark(event.status->Id));
+  return record && record->SeenEventEndDialog;
 }
 
 void ListVariant(const RuntimeEventData& event) {
@@ -155,10 +155,12 @@ Routine MissionEventManager::EventTimer() {
 }
 
 void MissionEventManager::StartFirstDueEvent() {
+  // The end screen and its prizes show the latest event, and collecting resets what all events share.
+  if (PreviousEvent && AwaitsCollection(*PreviousEvent)) return;
   for (const EventPtr& event : _eventsSchedule) {
     if (!event->status->IsActive()) continue;
     ListVariant(*event);
-    if (!event->status->CanBeStarted() || HasBeenClosed(*event)) continue;
+    if (!event->status->CanBeStarted() || Preferences::HasKey(FinishedMark(event->status->Id))) continue;
     CurrentEvent = event;
     if (!event->Record()) {
       Profile().ProfileMissionEventData.Set(event->status->Id, std::make_shared<MissionEventProfileData>());
