@@ -313,7 +313,7 @@ TEST_F(Lessons, TheSecondRushIsOnlyOffered) {
 }
 
 TEST_F(Lessons, AMissionSaysWhichRoomItLacks) {
-  JumpTo("MI050", 15);
+  JumpTo("MI050", 16);
   Expect({IntroductionToMissingDepartment});
   Select("PM007");
   Follow();
