@@ -2,7 +2,9 @@
 
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/content_data/rows/disaster_rows.h"
 #include "game/content_data/rows/player_level_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
@@ -396,6 +398,22 @@ TEST_F(LateLessons, AFirstRoomSkinLeadsToItsTab) {
   player.Back();
   Follow();
   EXPECT_EQ(player.Top(), "SkinScene");
+}
+
+TEST_F(LateLessons, ADisastersRevealAndEndingLetALessonFinish) {
+  const auto row = std::const_pointer_cast<DisasterDataEntry>(Design().DisasterConfigDataMap.At("D001"));
+  row->rewardtypes = {"DepartmentSkin", "Staff"};
+  row->rewardamounts = {"STARRY_WARD", "RewardDev"};
+  Profile().ReputationData.currency_collected = 3400;
+  screens.Press("HudDisaster");
+  screens.GoHome();
+  Expect({IntroductionToDepartmentsCustomizationA, IntroductionToDepartmentsCustomizationB,
+          IntroductionToDepartmentsCustomizationC});
+  director.FaceDisaster("D001");
+  EXPECT_EQ(shown, expected);
+  EXPECT_FALSE(VodOdoManager::Instance()->IsThereAVododoRequested());
+  EXPECT_THAT(screens.screensSeen, testing::IsSupersetOf({"SkinScene", "GachaScene"}));
+  EXPECT_THAT(screens.flaws, testing::IsEmpty());
 }
 
 TEST_F(LateLessons, BetweenDisastersTheReplaysArePointedOut) {

@@ -2,6 +2,8 @@
 
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/loading_screen_logic.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/passive/passive_mission_status.h"
 #include "game/missions/story/mission_manager.h"
@@ -19,6 +21,14 @@ Routine AfterTransitions(std::function<void()> action) {
     co_await EndOfFrame();
   } while (!Scenes().IsAvailableForTransition());
   action();
+}
+
+bool IsHospitalViewOnScreen() {
+  if (HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow() ||
+      HospitalMainViewController::IsThereAVododoRequested())
+    return false;
+  const auto hospital = ActiveHospital();
+  return Scenes().IsAvailableForTransition() && hospital && hospital->IsInFront() && hospital->IsHospitalView;
 }
 
 std::optional<std::string> MissionStateName(const std::string& missionId) {

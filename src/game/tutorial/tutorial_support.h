@@ -20,6 +20,9 @@ Routine When(std::function<bool()> condition, std::function<void()> action);
 // Runs the action at the end of the first frame in which no screen is loading or closing.
 Routine AfterTransitions(std::function<void()> action);
 
+// Whether the hospital is in front with nothing over it: no pop-up, no guided step, and nothing loading.
+bool IsHospitalViewOnScreen();
+
 // The name of the state of a story mission, or else of a passive one; none for any other id.
 std::optional<std::string> MissionStateName(const std::string& missionId);
 

@@ -20,6 +20,7 @@
 #include "game/store/pop_ups/store_pop_up_models.h"
 #include "game/store/pop_ups/store_reward_pop_up_controller.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
+#include "game/tutorial/tutorial_support.h"
 
 namespace game {
 namespace {
@@ -29,10 +30,10 @@ constexpr float kPauseSeconds = 0.5f;
 // Runs on a manager: the panel is gone before the ending starts. A skin's pop-up and the reveals come first, in turn.
 Routine CloseAndTellEnding(std::string hospitalId, std::vector<RowPtr<DisasterNarrativeDataEntry>> narratives) {
   co_await Scenes().CloseAllAditiveScenes();
-  co_await WaitUntil([] { return !PopUps().IsAnyPopUpRequestedForLoadingNow() && !PopUps().IsAnyActivePopUp(); });
-  if (MissionManager::Instance()->checkForQueuedRecruitmentScene(true)) {
-    while (!Scenes().IsAvailableForTransition() || Scenes().IsAnyAdditiveSceneActive()) co_await NextFrame();
-  }
+  // Each screen that closes gives the hospital its focus, at which it may start a lesson.
+  co_await WaitUntil(tutorial::IsHospitalViewOnScreen);
+  if (MissionManager::Instance()->checkForQueuedRecruitmentScene(true))
+    co_await WaitUntil(tutorial::IsHospitalViewOnScreen);
   DisasterManager::Instance()->DisplayNarrative(hospitalId, narratives,
                                                 [] { StoreRewardPopUpController::SkinsHamburgerVododo(); });
 }

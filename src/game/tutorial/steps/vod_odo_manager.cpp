@@ -48,15 +48,6 @@ bool HasDesignData() {
   return false;
 }
 
-// A pop-up's answer may lead anywhere, and an open step would have the request refused.
-bool IsHospitalViewOnScreen() {
-  if (HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow() ||
-      HospitalMainViewController::IsThereAVododoRequested())
-    return false;
-  const auto hospital = ActiveHospital();
-  return Scenes().IsAvailableForTransition() && hospital && hospital->IsInFront() && hospital->IsHospitalView;
-}
-
 bool IsNarrativeOpen() {
   constexpr SceneIndexEnum kNarrative = SceneIndexEnum::MissionNarrativeScene;
   return Scenes().IsSceneRequestedForLoadingNow(kNarrative) || Scenes().IsSceneIndexOnAdditiveStack(kNarrative);
@@ -157,7 +148,7 @@ bool VodOdoManager::RequestVodOdoDisplayUntilShown(VodOdoID id) {
 }
 
 Routine VodOdoManager::RequestWhenReady(VodOdoID id) {
-  if (id == IntroductionPatientPathIntro) co_await WaitUntil(IsHospitalViewOnScreen);
+  if (id == IntroductionPatientPathIntro) co_await WaitUntil(tutorial::IsHospitalViewOnScreen);
   RequestVodOdoDisplay(id);
 }
 
@@ -166,7 +157,7 @@ void VodOdoManager::RequestVodOdoInHospital(VodOdoID id, Action onCloseAction) {
     RequestVodOdoDisplay(id, {}, std::move(onCloseAction));
     return;
   }
-  StartRoutine(tutorial::When(IsHospitalViewOnScreen,
+  StartRoutine(tutorial::When(tutorial::IsHospitalViewOnScreen,
                               [this, id, onCloseAction] { RequestVodOdoDisplay(id, {}, onCloseAction); }));
 }
 
