@@ -210,6 +210,7 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
   player.Skip(31 * 60);
   player.WaitFor([&] { return room()->State() == GrindRoomState::LockedFail; }, "the failure");
   Select(player, alert->id);
+  EXPECT_FALSE(FindObjectOfType<MissionDescriptionLogic>()->rewardBox->IsActiveSelf());
   player.Tap("MissionAction");
   player.Wait(1);
   EXPECT_FALSE(player.CanTap(alert->id));
@@ -243,6 +244,20 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
   player.Wait(1);
   EXPECT_GT(player.Amount("SoftCurrency"), cashBefore);
   EXPECT_FALSE(GrindMissionManager::Instance()->InListRoomByMissionData.Contains("401"));
+}
+
+TEST(MissionScreenJourney, AnAlertsRowFailsInTheFrameThatItsTimeRunsOut) {
+  Journey player(StartingPoint::LateGame);
+  const auto& alerts = GrindMissionManager::Instance()->InListRoomByMissionData;
+  if (!alerts.Contains("401"))
+    GrindMissionManager::Instance()->GetGrindRoom(kMain, "401")->ChangeRoomStatus(GrindRoomState::GenerateMission);
+  player.WaitFor([&] { return alerts.Contains("401"); }, "the alert");
+  OpenMissions(player);
+  player.Tap("TasksTab");
+  const auto alert = alerts.At("401");
+  alert->grindMaxTimeWaiting = TimeManager::Now();
+  player.Frames(1);
+  EXPECT_EQ(alert->missionState, MissionStates::FailedGrind);
 }
 
 TEST(MissionScreenJourney, AnAlertsRoomAsksForStaffAndThenRaisesTheAlarm) {
@@ -485,6 +500,8 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   AddStaff(player, "Nurse_Daksha");
   player.Tap("MissionAction");
   player.Wait(1);
+  const auto icon = FindObject("PM004")->FindDescendant("_callToActionIcon")->GetComponent<Image>();
+  const PicturePtr pictureAtWork = icon->GetPicture();
 
   const int gems = player.Amount("HardCurrency");
   player.Tap("MissionAction");
@@ -502,6 +519,7 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   player.Tap("AcceptButton");
   player.WaitFor([&] { return player.Sees("Claim"); }, "the claim");
   EXPECT_LT(player.Amount("HardCurrency"), gems);
+  EXPECT_EQ(icon->GetPicture(), pictureAtWork);
 
   const int cash = player.Amount("SoftCurrency");
   player.Tap("MissionAction");
@@ -728,6 +746,18 @@ TEST_F(DisasterJourney, ARoomToBuildIsStartedAndAMemberIsRevealedBeforeTheEnding
   player.Back();
   ReadDialogue(player);
   EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Dev"));
+}
+
+TEST_F(DisasterJourney, ATimedRewardIsShownAsAPlainNumber) {
+  const auto row = std::const_pointer_cast<DisasterDataEntry>(Design().DisasterConfigDataMap.At("D001"));
+  row->rewardtypes = {"ConsumableCampaign"};
+  row->rewardamounts = {"777"};
+  OpenPanel();
+  EXPECT_TRUE(player.Sees("777"));
+  ReachHospital(player);
+  Begin();
+  OpenPanel();
+  EXPECT_TRUE(player.Sees("777"));
 }
 
 TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {

@@ -1,7 +1,10 @@
+#include "engine/audio/audio_source.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/content_data/rows/research_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/nodes/research_node_manager.h"
+#include "game/research/screens/research_resource_controller.h"
 #include "game/research/screens/research_topics_window_scene_controller.h"
 #include "game/research/screens/research_tree_window_scene_controller.h"
 #include "game/research/topics/research_topic_manager.h"
@@ -107,10 +110,30 @@ TEST_F(ResearchJourney, TheTreeCanBeBroughtUpToDateAndTheTopicsTellOfTheirFocus)
   EXPECT_EQ(*focuses, 1);
 }
 
+TEST_F(ResearchJourney, EachScreenClicksAsItIsLeft) {
+  OpenRoot();
+  const auto sounding = [] {
+    return CountIf(FindObjectsOfType<AudioSource>(), [](const auto& each) { return each->IsPlaying(); });
+  };
+  for (const char* beneath : {"MedicalResearchTreeScene", "MedicalResearchScene", "HospitalMainView"}) {
+    const int before = sounding();
+    Scenes().GetLastSceneControllerOnScreen()->OnBackTransition();
+    EXPECT_EQ(sounding(), before + 1) << beneath;
+    player.Until(beneath);
+    player.Wait(2);
+  }
+}
+
 TEST_F(ResearchJourney, AMissingItemKeepsTheStudyShutUntilItIsBought) {
   OpenRoot();
   AddStaff(player, "Nurse_Daksha");
   EXPECT_FALSE(player.CanTap("ResearchStart"));
+  const Ref<Object> missingMark = FindObjectOfType<ResearchResourceItemController>()->object->FindDescendant("buy");
+  for (const int amount : {10, 0}) {
+    providers::LocalBackend::Current().SetBalance("Research_Stethoscope", amount);
+    player.Frames(3);
+    EXPECT_EQ(missingMark->IsActiveSelf(), amount == 0);
+  }
   player.Tap("Research_Stethoscope");
   player.Until("ResourcesOfferPopUp");
   player.Wait(1);

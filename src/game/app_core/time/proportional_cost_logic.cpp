@@ -24,7 +24,10 @@ void ProportionalCostLogic::OnUpdate() {
   if (timeLeft <= TimeSpan::Zero()) return Finish();
 
   const int cost = CostOf(timeLeft);
-  if (std::exchange(_currentCost, cost) != cost) UpdateCostAction(cost, _costType);
+  if (_currentCost != cost) {
+    _currentCost = cost;
+    UpdateCostAction(cost, _costType);
+  }
   UpdateSecondsAction(timeLeft);
 }
 

@@ -52,7 +52,9 @@ void TimeLabelLogic::OnUpdate() {
 
   _timeLeft = _endTime - now;
   ShowTimeLeft();
-  if (std::exchange(_currentCountdownSecond, _timeLeft.Seconds()) != _timeLeft.Seconds()) _updateSecondsAction();
+  if (_currentCountdownSecond == _timeLeft.Seconds()) return;
+  _currentCountdownSecond = _timeLeft.Seconds();
+  _updateSecondsAction();
 }
 
 DateTime TimeLabelLogic::Now() const { return _useLocalTime ? Slot<Clock>().UtcNow() : TimeManager::Now(); }

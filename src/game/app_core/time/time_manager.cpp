@@ -24,6 +24,7 @@ Routine TimeManager::updateTime() {
   const auto initialization = InitializationManager::Instance();
   // The clock moves by whole milliseconds. Without the rest of each frame it would gain 2% at 60 frames a second, and
   // the hospital would stand still after every check until the server's time had caught up.
+  constexpr float kMillisecond = 0.001f;
   float rest = 0;
   for (;; co_await NextFrame()) {
     if (_waitingForRetry) {
@@ -32,7 +33,9 @@ Routine TimeManager::updateTime() {
       _waitingForRetry = false;
       _forceTimeUpdate = true;
     } else if (!_forceTimeUpdate) {
-      const float seconds = Time().unscaledDelta + (Time().unscaledDelta > 0.001f ? rest : 0);
+      // The rest may be negative, and must not make a very short frame look like time running backwards.
+      float seconds = Time().unscaledDelta;
+      if (seconds > kMillisecond) seconds += rest;
       rest = seconds - static_cast<float>(TimeSpan::FromSeconds(seconds).TotalSeconds());
       Advance(seconds);
     } else if (CanCheckConnection) {

@@ -10,7 +10,9 @@ void AnimatedSlider::Describe(Fields& fields) {
 }
 
 void AnimatedSlider::AnimateValue(float value) {
-  if (std::exchange(_firstTime, false) && !_animateFirstTime) return SetValue(value);
+  const bool jumps = _firstTime && !_animateFirstTime;
+  _firstTime = false;
+  if (jumps) return SetValue(value);
   _glide.Cancel();
   _glide = Tween::Value(this, Value(), value, _animTweenDelay, [this](float now) {
              Slider::SetValue(now);

@@ -27,7 +27,9 @@ void OrientationManager::OnStart() {
 
 void OrientationManager::CheckForChange() {
   const ScreenOrientation now = Screen::Orientation();
-  if (std::exchange(Slot<KnownOrientation>().orientation, now) != now) orientationChangedEvent()(now);
+  if (Slot<KnownOrientation>().orientation == now) return;
+  Slot<KnownOrientation>().orientation = now;
+  orientationChangedEvent()(now);
 }
 
 void UISafeAreaHelper::AdjustViewport(Camera& camera) {

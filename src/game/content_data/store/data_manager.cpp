@@ -99,7 +99,8 @@ void DataManager::PreloadStoreOfferIcons() {
     for (const auto& entry : tab->ExtendedEntries) {
       if (!entry->Offer) continue;
       const std::string& bundle = entry->Offer->IconBundle;
-      if (!bundles.insert(bundle).second || bundle.empty() || EqualsIgnoreCase(bundle, "NONE")) continue;
+      if (bundles.contains(bundle) || bundle.empty() || EqualsIgnoreCase(bundle, "NONE")) continue;
+      bundles.insert(bundle);
       AddPostProcessLoading(entry->Offer->IconName, bundle);
     }
   }

@@ -171,7 +171,10 @@ void SecondaryMissionEntryButtonLogic::OnSecondaryTimerTick() {
 void SecondaryMissionEntryButtonLogic::OnSecondaryTimerOut() {
   if (!IsActiveInHierarchy() || !IsRacingTheClock()) return;
   // A claim that is being shown keeps the panel and the list until it is over.
-  if (_place.screen->IsAnimatingRewards()) return void(CallLater(_updateTime, [this] { OnSecondaryTimerOut(); }));
+  if (_place.screen->IsAnimatingRewards()) {
+    CallLater(_updateTime, [this] { OnSecondaryTimerOut(); });
+    return;
+  }
   Panel().removeDescription();
   SecondaryMissionManager::Instance()->checkMissionsCompletion();
   _place.screen->onToggleTabTasks();

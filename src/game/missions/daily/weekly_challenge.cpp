@@ -35,7 +35,9 @@ void DailyMissionManager::setWeeklyChallengeActive(bool active) {
 }
 
 void DailyMissionManager::countWeeklyMission() {
-  if (CompletedMissions < kMaxWeeklyChallengeMissions) Preferences::SetInt(kCompletedMissionsKey, ++CompletedMissions);
+  if (CompletedMissions >= kMaxWeeklyChallengeMissions) return;
+  ++CompletedMissions;
+  Preferences::SetInt(kCompletedMissionsKey, CompletedMissions);
 }
 
 void DailyMissionManager::StartWeeklyChallenge() {

@@ -38,7 +38,7 @@ std::optional<size_t> DrawByWeight(const std::vector<int>& weights) {
   if (total == 0) return std::nullopt;
   auto roll = static_cast<int64_t>(Slot<Random>().NextBits() % total);
   size_t drawn = 0;
-  while ((roll -= weights[drawn]) >= 0) ++drawn;
+  for (; roll >= weights[drawn]; ++drawn) roll -= weights[drawn];
   return drawn;
 }
 

@@ -42,7 +42,8 @@ void LocalAdverts::RestInterstitials(double hours) {
 }
 
 void LocalAdverts::Show(AdFormat format, const std::string& /*adUnitId*/) {
-  if (_loaded.erase(format) == 0 || IsSilent()) return;
+  const bool wasLoaded = _loaded.erase(format) > 0;
+  if (!wasLoaded || IsSilent()) return;
   if (Fails() || IsShowing("RewardedAdvert") || IsShowing("InterstitialAdvert"))
     return Raise(format, AdEvent::DisplayFailed);
   if (format == AdFormat::Interstitial) RestInterstitials(kHoursBetweenInterstitials);
