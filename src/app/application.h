@@ -30,7 +30,7 @@ class Application {
   bool Quit();
 
  private:
-  engine::Slots slots_;
+  engine::Slots _slots;
 };
 
 }  // namespace app

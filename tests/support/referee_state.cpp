@@ -92,9 +92,11 @@ bool Employs(const ProfileDepartmentData& room) { return room.Type != Department
 
 void CheckPlace(const Judge& judge, const ProfileStaffData& member, const ProfileDepartmentData& room) {
   const auto row = Design().RoomsTypeDataMap.At(room.Type);
+  const StaffCategory profession = member.DesignRow()->staffcategory;
   const bool isBreakRoom = row->departmentlogictype == DepartmentLogicType::EnergyRegenerator;
   judge.Require(room.HospitalId == member.InHospitalId, "works in another hospital");
-  judge.Require(isBreakRoom || row->staffcategory == member.DesignRow()->staffcategory, "works in another profession");
+  judge.Require(isBreakRoom || profession == row->staffcategory || profession == StaffCategory::SPECIALIST,
+                "works in another profession");
   judge.Require(!StaffTransferHelper::IsStaffInTransit(member.StaffTypeID), "is in a room and travelling");
   judge.Require(!UsedStaffManager::Instance()->IsBusy(member.StaffID), "is in a room and busy");
 }

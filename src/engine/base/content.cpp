@@ -8,12 +8,12 @@ namespace fs = std::filesystem;
 
 Content::Content() : Content(std::string(SourceFolder()) + "/content") {}
 
-Content::Content(std::string root) : root_(std::move(root)) {}
+Content::Content(std::string root) : _root(std::move(root)) {}
 
 std::string Content::PathOf(std::string_view path) const {
   const fs::path relative = fs::path(path).lexically_normal();
   if (relative.is_absolute() || (!relative.empty() && *relative.begin() == "..")) return "";
-  return root_ + "/" + relative.string();
+  return _root + "/" + relative.string();
 }
 
 bool Content::Exists(std::string_view path) const {
@@ -37,7 +37,7 @@ std::vector<std::string> Content::List(std::string_view folder, std::string_view
   std::error_code ignored;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(PathOf(folder), ignored)) {
     const std::string& path = entry.path().native();
-    if (path.ends_with(ending) && entry.is_regular_file(ignored)) files.push_back(path.substr(root_.size() + 1));
+    if (path.ends_with(ending) && entry.is_regular_file(ignored)) files.push_back(path.substr(_root.size() + 1));
   }
   std::ranges::sort(files);
   return files;
@@ -60,37 +60,37 @@ Json Content::MergeJson(std::string_view folder) const {
 }
 
 void ContentCheck::AddKind(std::string_view kind, std::function<bool(std::string_view)> exists) {
-  kinds_.Set(kind, std::move(exists));
+  _kinds.Set(kind, std::move(exists));
 }
 
-void ContentCheck::AddCheck(std::function<void(ContentCheck&)> check) { checks_.push_back(std::move(check)); }
+void ContentCheck::AddCheck(std::function<void(ContentCheck&)> check) { _checks.push_back(std::move(check)); }
 
 void ContentCheck::Report(std::string_view where, std::string_view problem) {
   std::string line = where.empty() ? std::string(problem) : fmt::format("{}: {}", where, problem);
-  if (std::ranges::find(problems_, line) == problems_.end()) problems_.push_back(std::move(line));
+  if (std::ranges::find(_problems, line) == _problems.end()) _problems.push_back(std::move(line));
 }
 
 void ContentCheck::Require(std::string_view where, std::string_view kind, std::string_view name) {
   if (name.empty()) return;
-  const auto* exists = kinds_.Find(kind);
+  const auto* exists = _kinds.Find(kind);
   if (!exists || !(*exists)(name)) Report(where, fmt::format("no {} \"{}\"", kind, name));
 }
 
 std::vector<std::string> ContentCheck::Run() {
-  for (const auto& check : checks_) {
+  for (const auto& check : _checks) {
     try {
       check(*this);
     } catch (const std::exception& exception) {
       Report("", exception.what());
     }
   }
-  return std::exchange(problems_, {});
+  return std::exchange(_problems, {});
 }
 
 void CheckingContext::UnknownMember(std::string_view name) {
-  check_.Report(where_, fmt::format("unknown member \"{}\"", name));
+  _check.Report(_where, fmt::format("unknown member \"{}\"", name));
 }
 
-void CheckingContext::Uses(std::string_view kind, std::string_view name) { check_.Require(where_, kind, name); }
+void CheckingContext::Uses(std::string_view kind, std::string_view name) { _check.Require(_where, kind, name); }
 
 }  // namespace engine

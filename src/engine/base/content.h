@@ -11,7 +11,7 @@ class Content {
   Content();
   explicit Content(std::string root);
 
-  const std::string& Root() const { return root_; }
+  const std::string& Root() const { return _root; }
   // The file's full path; "" for a path that would leave the folder.
   std::string PathOf(std::string_view path) const;
   bool Exists(std::string_view path) const;
@@ -24,7 +24,7 @@ class Content {
   Json MergeJson(std::string_view folder) const;
 
  private:
-  std::string root_;
+  std::string _root;
 };
 
 // What `curavale --check-content` runs, reached as Slot<ContentCheck>(). Each module adds the kinds of content that it
@@ -42,21 +42,21 @@ class ContentCheck {
   std::vector<std::string> Run();
 
  private:
-  OrderedMap<std::string, std::function<bool(std::string_view)>> kinds_;
-  std::vector<std::function<void(ContentCheck&)>> checks_;
-  std::vector<std::string> problems_;
+  OrderedMap<std::string, std::function<bool(std::string_view)>> _kinds;
+  std::vector<std::function<void(ContentCheck&)>> _checks;
+  std::vector<std::string> _problems;
 };
 
 // Reads values for the content check: unknown members and missing content are reported at `where`.
 class CheckingContext : public FieldContext {
  public:
-  CheckingContext(ContentCheck& check, std::string where) : check_(check), where_(std::move(where)) {}
+  CheckingContext(ContentCheck& check, std::string where) : _check(check), _where(std::move(where)) {}
   void UnknownMember(std::string_view name) override;
   void Uses(std::string_view kind, std::string_view name) override;
 
  private:
-  ContentCheck& check_;
-  std::string where_;
+  ContentCheck& _check;
+  std::string _where;
 };
 
 }  // namespace engine

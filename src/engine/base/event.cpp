@@ -18,17 +18,17 @@ EventBase::~EventBase() = default;
 EventBase::operator bool() const { return !std::ranges::all_of(Handlers(), IsOrphan); }
 
 std::span<const EventBase::Handler> EventBase::Handlers() const {
-  return handlers_ ? std::span<const Handler>(*handlers_) : std::span<const Handler>();
+  return _handlers ? std::span<const Handler>(*_handlers) : std::span<const Handler>();
 }
 
 std::vector<EventBase::Handler>& EventBase::Edit() {
-  if (!handlers_) {
-    handlers_ = std::make_shared<std::vector<Handler>>();
-  } else if (handlers_.use_count() > 1) {
-    handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
+  if (!_handlers) {
+    _handlers = std::make_shared<std::vector<Handler>>();
+  } else if (_handlers.use_count() > 1) {
+    _handlers = std::make_shared<std::vector<Handler>>(*_handlers);
   }
-  std::erase_if(*handlers_, IsOrphan);
-  return *handlers_;
+  std::erase_if(*_handlers, IsOrphan);
+  return *_handlers;
 }
 
 void EventBase::AddCallable(const Handle& owner, const MethodId& method, Callable* owned) {
@@ -56,15 +56,15 @@ void EventBase::RemoveLast(const Handle& owner, const MethodId& method) {
 }
 
 void EventBase::RemoveAll(const Handle& owner) {
-  if (!handlers_ || !owner.Target()) return;
+  if (!_handlers || !owner.Target()) return;
   std::erase_if(Edit(), [&](const Handler& handler) { return handler.owner.Target() == owner.Target(); });
 }
 
-void EventBase::Clear() { handlers_.reset(); }
+void EventBase::Clear() { _handlers.reset(); }
 
 void EventBase::RaiseWith(void* const* arguments) const {
   // A handler may destroy the event itself, so nothing of `this` is used after this line.
-  const std::shared_ptr<const std::vector<Handler>> handlers = handlers_;
+  const std::shared_ptr<const std::vector<Handler>> handlers = _handlers;
   if (!handlers) return;
   for (const Handler& handler : *handlers) {
     if (IsOrphan(handler)) continue;

@@ -52,7 +52,7 @@ class EventBase {
   std::vector<Handler>& Edit();
 
   // Shared with raises under way and with copies, and copied only when changed while shared.
-  std::shared_ptr<std::vector<Handler>> handlers_;
+  std::shared_ptr<std::vector<Handler>> _handlers;
 };
 
 // A multicast callback; also the type of a single callback passed or stored by value:

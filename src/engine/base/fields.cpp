@@ -51,43 +51,43 @@ Json FieldContext::WriteReference(Tracked*) { return {}; }
 void FieldContext::ReadBindings(const Json&, EventBase&, ArgumentReader) {}
 Json FieldContext::WriteBindings(const EventBase&) { return {}; }
 
-Fields::Fields(Wanted wanted) : wanted_(wanted) { fields_.reserve(24); }
+Fields::Fields(Wanted wanted) : _wanted(wanted) { _fields.reserve(24); }
 
 Fields::~Fields() = default;
 
 void Fields::AddField(std::string_view name, void* value, const Type* type, bool required) {
-  fields_.push_back({name, value, type, required});
+  _fields.push_back({name, value, type, required});
 }
 
 Fields::Accessors& Fields::AddProperty(std::string_view name) {
-  fields_.push_back({.name = name, .property = static_cast<int>(properties_.size())});
-  return properties_.emplace_back();
+  _fields.push_back({.name = name, .property = static_cast<int>(_properties.size())});
+  return _properties.emplace_back();
 }
 
 Event<const Json&>& Fields::NewMethod(std::string_view name) {
-  methods_.push_back({name, {}});
-  return methods_.back().call;
+  _methods.push_back({name, {}});
+  return _methods.back().call;
 }
 
 const Fields::Field* Fields::Find(std::string_view name) const {
-  auto found = std::ranges::find(fields_, name, &Field::name);
-  if (found == fields_.end()) {
-    found = std::ranges::find_if(fields_, [name](const Field& field) { return EqualsIgnoreCase(field.name, name); });
+  auto found = std::ranges::find(_fields, name, &Field::name);
+  if (found == _fields.end()) {
+    found = std::ranges::find_if(_fields, [name](const Field& field) { return EqualsIgnoreCase(field.name, name); });
   }
-  return found != fields_.end() ? &*found : nullptr;
+  return found != _fields.end() ? &*found : nullptr;
 }
 
 const Fields::BoundMethod* Fields::FindMethod(std::string_view name) const {
   // From the end, so that a derived class's method hides its base's.
-  const auto found = std::ranges::find(methods_.rbegin(), methods_.rend(), name, &BoundMethod::name);
-  return found != methods_.rend() ? &*found : nullptr;
+  const auto found = std::ranges::find(_methods.rbegin(), _methods.rend(), name, &BoundMethod::name);
+  return found != _methods.rend() ? &*found : nullptr;
 }
 
 void Fields::ReadField(const Field& field, const Json& value, FieldContext& context) const {
   try {
     if (field.type) {
       field.type->read(value, field.value, context);
-    } else if (const auto& read = properties_[field.property].read) {
+    } else if (const auto& read = _properties[field.property].read) {
       read(value, context);
     }
   } catch (const FormatError& error) {
@@ -108,11 +108,11 @@ void Fields::Read(const Json& object, FieldContext& context) const {
 
 Json Fields::Write(FieldContext& context) const {
   Json object = Json::Object();
-  object.Members().reserve(fields_.size());
-  for (const Field& field : fields_) {
+  object.Members().reserve(_fields.size());
+  for (const Field& field : _fields) {
     if (field.type) {
       object.Members().push_back({std::string(field.name), field.type->write(field.value, context)});
-    } else if (const auto& write = properties_[field.property].write) {
+    } else if (const auto& write = _properties[field.property].write) {
       object.Members().push_back({std::string(field.name), write(context)});
     }
   }

@@ -125,7 +125,7 @@ class Fields {
 
   const Field* Find(std::string_view name) const;
   const BoundMethod* FindMethod(std::string_view name) const;
-  const std::vector<Field>& All() const { return fields_; }
+  const std::vector<Field>& All() const { return _fields; }
 
  private:
   struct Accessors {
@@ -144,7 +144,7 @@ class Fields {
   template <class... Parameter, class Owner, class Function>
   void AddMethod(std::string_view name, Owner* owner, Function method) {
     static_assert(sizeof...(Parameter) <= 1, "A bindable method takes at most one argument");
-    if (wanted_ != Wanted::Methods) return;
+    if (_wanted != Wanted::Methods) return;
     NewMethod(name).Add(kNoOwner, [owner, method]([[maybe_unused]] const Json& argument) {
       (owner->*method)(ReadArgument<std::remove_cvref_t<Parameter>>(argument)...);
     });
@@ -160,10 +160,10 @@ class Fields {
   Accessors& AddProperty(std::string_view name);
   Event<const Json&>& NewMethod(std::string_view name);
 
-  Wanted wanted_;
-  std::vector<Field> fields_;
-  std::vector<Accessors> properties_;
-  std::vector<BoundMethod> methods_;
+  Wanted _wanted;
+  std::vector<Field> _fields;
+  std::vector<Accessors> _properties;
+  std::vector<BoundMethod> _methods;
 };
 
 template <class T>

@@ -52,14 +52,14 @@ void AppendReal(std::string& out, Real value) {
 
 Json::Json() = default;
 Json::Json(std::nullptr_t) {}
-Json::Json(bool value) : kind_(Kind::Bool), integer_(value) {}
-Json::Json(int value) : kind_(Kind::Integer), integer_(value) {}
-Json::Json(int64_t value) : kind_(Kind::Integer), integer_(value) {}
-Json::Json(float value) : kind_(Kind::Float), real_(value) {}
-Json::Json(double value) : kind_(Kind::Double), real_(value) {}
-Json::Json(std::string value) : kind_(Kind::String), text_(std::move(value)) {}
-Json::Json(std::string_view value) : kind_(Kind::String), text_(value) {}
-Json::Json(const char* value) : kind_(value ? Kind::String : Kind::Null), text_(value ? value : "") {}
+Json::Json(bool value) : _kind(Kind::Bool), _integer(value) {}
+Json::Json(int value) : _kind(Kind::Integer), _integer(value) {}
+Json::Json(int64_t value) : _kind(Kind::Integer), _integer(value) {}
+Json::Json(float value) : _kind(Kind::Float), _real(value) {}
+Json::Json(double value) : _kind(Kind::Double), _real(value) {}
+Json::Json(std::string value) : _kind(Kind::String), _text(std::move(value)) {}
+Json::Json(std::string_view value) : _kind(Kind::String), _text(value) {}
+Json::Json(const char* value) : _kind(value ? Kind::String : Kind::Null), _text(value ? value : "") {}
 Json::Json(const Json&) = default;
 Json::Json(Json&&) noexcept = default;
 Json& Json::operator=(Json&&) noexcept = default;
@@ -70,8 +70,8 @@ Json& Json::operator=(const Json& other) { return *this = Json(other); }
 
 Json Json::Array(std::initializer_list<Json> items) {
   Json array;
-  array.kind_ = Kind::Array;
-  array.items_ = items;
+  array._kind = Kind::Array;
+  array._items = items;
   return array;
 }
 
@@ -79,8 +79,8 @@ Json Json::Object() { return Object({}); }
 
 Json Json::Object(std::initializer_list<Member> members) {
   Json object;
-  object.kind_ = Kind::Object;
-  object.members_ = members;
+  object._kind = Kind::Object;
+  object._members = members;
   return object;
 }
 
@@ -99,25 +99,25 @@ std::string Json::Dump() const {
 }
 
 void Json::DumpTo(std::string& out) const {
-  switch (kind_) {
+  switch (_kind) {
     case Kind::Null: out += "null"; break;
-    case Kind::Bool: out += integer_ ? "true" : "false"; break;
-    case Kind::Integer: out += fmt::format_int(integer_).c_str(); break;
-    case Kind::Float: AppendReal(out, static_cast<float>(real_)); break;
-    case Kind::Double: AppendReal(out, real_); break;
-    case Kind::String: AppendQuoted(out, text_); break;
+    case Kind::Bool: out += _integer ? "true" : "false"; break;
+    case Kind::Integer: out += fmt::format_int(_integer).c_str(); break;
+    case Kind::Float: AppendReal(out, static_cast<float>(_real)); break;
+    case Kind::Double: AppendReal(out, _real); break;
+    case Kind::String: AppendQuoted(out, _text); break;
     case Kind::Array:
       out += '[';
-      for (const Json& item : items_) {
-        if (&item != items_.data()) out += ',';
+      for (const Json& item : _items) {
+        if (&item != _items.data()) out += ',';
         item.DumpTo(out);
       }
       out += ']';
       break;
     case Kind::Object:
       out += '{';
-      for (const Member& member : members_) {
-        if (&member != members_.data()) out += ',';
+      for (const Member& member : _members) {
+        if (&member != _members.data()) out += ',';
         AppendQuoted(out, member.name);
         out += ':';
         member.value.DumpTo(out);
@@ -128,9 +128,9 @@ void Json::DumpTo(std::string& out) const {
 }
 
 bool Json::AsBool() const {
-  if (IsBool()) return integer_ != 0;
-  if (const std::optional<bool> truth = ParseBool(text_)) return *truth;
-  if (IsNumber() || ParseInt(text_)) return AsDouble() != 0;
+  if (IsBool()) return _integer != 0;
+  if (const std::optional<bool> truth = ParseBool(_text)) return *truth;
+  if (IsNumber() || ParseInt(_text)) return AsDouble() != 0;
   ThrowNot(*this, "true or false");
 }
 
@@ -141,9 +141,9 @@ int Json::AsInt() const {
 }
 
 int64_t Json::AsInt64() const {
-  if (IsInteger() || IsBool()) return integer_;
-  if (IsNumber() && std::abs(real_) < 9e18) return SaturatingCast<int64_t>(RoundHalfEven(real_));
-  if (const std::optional<int64_t> number = ParseInt64(text_)) return *number;
+  if (IsInteger() || IsBool()) return _integer;
+  if (IsNumber() && std::abs(_real) < 9e18) return SaturatingCast<int64_t>(RoundHalfEven(_real));
+  if (const std::optional<int64_t> number = ParseInt64(_text)) return *number;
   ThrowNot(*this, "an integer");
 }
 
@@ -153,19 +153,19 @@ float Json::AsFloat() const {
 }
 
 double Json::AsDouble() const {
-  if (IsInteger() || IsBool()) return static_cast<double>(integer_);
-  if (IsNumber()) return real_;
-  if (const std::optional<double> number = ParseDouble(text_)) return *number;
-  if (text_ == "NaN") return std::numeric_limits<double>::quiet_NaN();
-  if (text_ == "Infinity" || text_ == "-Infinity") return text_[0] == '-' ? -HUGE_VAL : HUGE_VAL;
+  if (IsInteger() || IsBool()) return static_cast<double>(_integer);
+  if (IsNumber()) return _real;
+  if (const std::optional<double> number = ParseDouble(_text)) return *number;
+  if (_text == "NaN") return std::numeric_limits<double>::quiet_NaN();
+  if (_text == "Infinity" || _text == "-Infinity") return _text[0] == '-' ? -HUGE_VAL : HUGE_VAL;
   ThrowNot(*this, "a number");
 }
 
-std::string Json::AsString() const { return IsString() || IsNull() ? text_ : Dump(); }
+std::string Json::AsString() const { return IsString() || IsNull() ? _text : Dump(); }
 
 const Json* Json::Find(std::string_view name) const {
-  const auto found = std::ranges::find(members_, name, &Member::name);
-  return found != members_.end() ? &found->value : nullptr;
+  const auto found = std::ranges::find(_members, name, &Member::name);
+  return found != _members.end() ? &found->value : nullptr;
 }
 
 Json* Json::Find(std::string_view name) { return const_cast<Json*>(std::as_const(*this).Find(name)); }
@@ -177,35 +177,35 @@ const Json& Json::operator[](std::string_view name) const {
 }
 
 Json& Json::Set(std::string_view name, Json value) {
-  if (IsNull()) kind_ = Kind::Object;
+  if (IsNull()) _kind = Kind::Object;
   if (!IsObject()) ThrowNot(*this, "an object");
   if (Json* found = Find(name)) {
     *found = std::move(value);
   } else {
-    members_.push_back({std::string(name), std::move(value)});
+    _members.push_back({std::string(name), std::move(value)});
   }
   return *this;
 }
 
 bool Json::Remove(std::string_view name) {
-  return std::erase_if(members_, [name](const Member& member) { return member.name == name; }) > 0;
+  return std::erase_if(_members, [name](const Member& member) { return member.name == name; }) > 0;
 }
 
 void Json::Push(Json value) {
-  if (IsNull()) kind_ = Kind::Array;
+  if (IsNull()) _kind = Kind::Array;
   if (!IsArray()) ThrowNot(*this, "a list");
-  items_.push_back(std::move(value));
+  _items.push_back(std::move(value));
 }
 
 void Json::Merge(Json other) {
   if (IsArray() && other.IsArray()) {
-    std::ranges::move(other.items_, std::back_inserter(items_));
+    std::ranges::move(other._items, std::back_inserter(_items));
   } else if (IsObject() && other.IsObject()) {
-    for (Member& member : other.members_) {
+    for (Member& member : other._members) {
       if (Json* found = Find(member.name)) {
         found->Merge(std::move(member.value));
       } else {
-        members_.push_back(std::move(member));
+        _members.push_back(std::move(member));
       }
     }
   } else {
@@ -214,15 +214,15 @@ void Json::Merge(Json other) {
 }
 
 bool Json::operator==(const Json& other) const {
-  if (IsNumber() && other.IsNumber() && kind_ != other.kind_) {
-    return kind_ == Kind::Float || other.kind_ == Kind::Float ? AsFloat() == other.AsFloat()
+  if (IsNumber() && other.IsNumber() && _kind != other._kind) {
+    return _kind == Kind::Float || other._kind == Kind::Float ? AsFloat() == other.AsFloat()
                                                               : AsDouble() == other.AsDouble();
   }
   const auto matched = [&](const Member& member) {
     return other.Has(member.name) && other[member.name] == member.value;
   };
-  return kind_ == other.kind_ && integer_ == other.integer_ && real_ == other.real_ && text_ == other.text_ &&
-         items_ == other.items_ && members_.size() == other.members_.size() && std::ranges::all_of(members_, matched);
+  return _kind == other._kind && _integer == other._integer && _real == other._real && _text == other._text &&
+         _items == other._items && _members.size() == other._members.size() && std::ranges::all_of(_members, matched);
 }
 
 }  // namespace engine

@@ -42,14 +42,14 @@ class Json {
   // Compact text, with everything beyond ASCII unchanged.
   std::string Dump() const;
 
-  Kind GetKind() const { return kind_; }
-  bool IsNull() const { return kind_ == Kind::Null; }
-  bool IsBool() const { return kind_ == Kind::Bool; }
-  bool IsInteger() const { return kind_ == Kind::Integer; }
-  bool IsNumber() const { return kind_ >= Kind::Integer && kind_ <= Kind::Double; }
-  bool IsString() const { return kind_ == Kind::String; }
-  bool IsArray() const { return kind_ == Kind::Array; }
-  bool IsObject() const { return kind_ == Kind::Object; }
+  Kind GetKind() const { return _kind; }
+  bool IsNull() const { return _kind == Kind::Null; }
+  bool IsBool() const { return _kind == Kind::Bool; }
+  bool IsInteger() const { return _kind == Kind::Integer; }
+  bool IsNumber() const { return _kind >= Kind::Integer && _kind <= Kind::Double; }
+  bool IsString() const { return _kind == Kind::String; }
+  bool IsArray() const { return _kind == Kind::Array; }
+  bool IsObject() const { return _kind == Kind::Object; }
 
   // These convert between numbers, truth values and their texts, and throw FormatError where that makes no sense.
   bool AsBool() const;
@@ -60,13 +60,13 @@ class Json {
   // A string's text, "" for null, and the JSON text of anything else.
   std::string AsString() const;
   // A string's text, otherwise "".
-  const std::string& Text() const { return text_; }
+  const std::string& Text() const { return _text; }
 
   // The items of an array and the members of an object; empty for other kinds.
-  const std::vector<Json>& Items() const { return items_; }
-  std::vector<Json>& Items() { return items_; }
-  const std::vector<Member>& Members() const { return members_; }
-  std::vector<Member>& Members() { return members_; }
+  const std::vector<Json>& Items() const { return _items; }
+  std::vector<Json>& Items() { return _items; }
+  const std::vector<Member>& Members() const { return _members; }
+  std::vector<Member>& Members() { return _members; }
 
   const Json* Find(std::string_view name) const;
   Json* Find(std::string_view name);
@@ -86,12 +86,12 @@ class Json {
  private:
   void DumpTo(std::string& out) const;
 
-  Kind kind_ = Kind::Null;
-  int64_t integer_ = 0;
-  double real_ = 0;
-  std::string text_;
-  std::vector<Json> items_;
-  std::vector<Member> members_;
+  Kind _kind = Kind::Null;
+  int64_t _integer = 0;
+  double _real = 0;
+  std::string _text;
+  std::vector<Json> _items;
+  std::vector<Member> _members;
 };
 
 struct Json::Member {

@@ -22,7 +22,7 @@ class TreeBuilder {
   bool end_object() { return Close(); }
   bool end_array() { return Close(); }
   bool key(std::string& name) {
-    open_.back().Members().push_back({std::move(name), {}});
+    _open.back().Members().push_back({std::move(name), {}});
     return true;
   }
   bool parse_error(size_t, const std::string&, const nlohmann::json::exception& exception) {
@@ -40,26 +40,26 @@ class TreeBuilder {
   static constexpr size_t kMaxDepth = 128;
 
   bool Add(Json value) {
-    if (open_.empty()) {
+    if (_open.empty()) {
       result = std::move(value);
-    } else if (open_.back().IsArray()) {
-      open_.back().Push(std::move(value));
+    } else if (_open.back().IsArray()) {
+      _open.back().Push(std::move(value));
     } else {
-      open_.back().Members().back().value = std::move(value);
+      _open.back().Members().back().value = std::move(value);
     }
     return true;
   }
   bool Open(Json container) {
-    open_.push_back(std::move(container));
-    return open_.size() <= kMaxDepth;
+    _open.push_back(std::move(container));
+    return _open.size() <= kMaxDepth;
   }
   bool Close() {
-    Json container = std::move(open_.back());
-    open_.pop_back();
+    Json container = std::move(_open.back());
+    _open.pop_back();
     return Add(std::move(container));
   }
 
-  std::vector<Json> open_;
+  std::vector<Json> _open;
 };
 
 }  // namespace

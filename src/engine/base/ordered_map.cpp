@@ -3,12 +3,12 @@
 namespace engine {
 
 OrderedNodes::OrderedNodes(OrderedNodes&& other) noexcept
-    : order_(std::exchange(other.order_, {})), buckets_(std::exchange(other.buckets_, {})) {}
+    : _order(std::exchange(other._order, {})), _buckets(std::exchange(other._buckets, {})) {}
 
 OrderedNodes& OrderedNodes::operator=(OrderedNodes&& other) noexcept {
   OrderedNodes taken(std::move(other));
-  order_.swap(taken.order_);
-  buckets_.swap(taken.buckets_);
+  _order.swap(taken._order);
+  _buckets.swap(taken._buckets);
   return *this;
 }
 
@@ -16,33 +16,33 @@ OrderedNodes::~OrderedNodes() { Clear(); }
 
 // Integers and pointers hash to themselves, so their bits are spread first.
 size_t OrderedNodes::BucketIndex(size_t hash) const {
-  return (hash * 0x9E3779B97F4A7C15u >> 32) & (buckets_.size() - 1);
+  return (hash * 0x9E3779B97F4A7C15u >> 32) & (_buckets.size() - 1);
 }
 
 OrderedNodes::Node* OrderedNodes::Bucket(size_t hash) const {
-  return buckets_.empty() ? nullptr : buckets_[BucketIndex(hash)];
+  return _buckets.empty() ? nullptr : _buckets[BucketIndex(hash)];
 }
 
 void OrderedNodes::Append(Node* owned, size_t hash) {
-  const auto link = [this](Node* node) { node->nextInBucket = std::exchange(buckets_[BucketIndex(node->hash)], node); };
+  const auto link = [this](Node* node) { node->nextInBucket = std::exchange(_buckets[BucketIndex(node->hash)], node); };
   owned->hash = hash;
-  order_.push_back(owned);
-  if (order_.size() <= buckets_.size()) return link(owned);
-  buckets_.assign(std::max<size_t>(8, buckets_.size() * 2), nullptr);
-  for (Node* node : order_) link(node);
+  _order.push_back(owned);
+  if (_order.size() <= _buckets.size()) return link(owned);
+  _buckets.assign(std::max<size_t>(8, _buckets.size() * 2), nullptr);
+  for (Node* node : _order) link(node);
 }
 
 void OrderedNodes::Erase(Node* node) {
-  Node** link = &buckets_[BucketIndex(node->hash)];
+  Node** link = &_buckets[BucketIndex(node->hash)];
   while (*link != node) link = &(*link)->nextInBucket;
   *link = node->nextInBucket;
-  order_.erase(std::ranges::find(order_, node));
+  _order.erase(std::ranges::find(_order, node));
   delete node;
 }
 
 void OrderedNodes::Clear() {
-  buckets_.clear();
-  for (Node* node : std::exchange(order_, {})) delete node;
+  _buckets.clear();
+  for (Node* node : std::exchange(_order, {})) delete node;
 }
 
 void OrderedNodes::ThrowMissingKey(std::string_view key) {

@@ -17,8 +17,8 @@ class OrderedNodes {
   ~OrderedNodes();
 
   Node* Bucket(size_t hash) const;
-  Node* At(size_t index) const { return order_[index]; }
-  size_t Size() const { return order_.size(); }
+  Node* At(size_t index) const { return _order[index]; }
+  size_t Size() const { return _order.size(); }
   void Append(Node* owned, size_t hash);
   void Erase(Node* node);
   void Clear();
@@ -27,8 +27,8 @@ class OrderedNodes {
  private:
   size_t BucketIndex(size_t hash) const;
 
-  std::vector<Node*> order_;
-  std::vector<Node*> buckets_;
+  std::vector<Node*> _order;
+  std::vector<Node*> _buckets;
 };
 
 // A map that enumerates in insertion order. Reading never inserts, a replaced value keeps its place, and an entry
@@ -88,17 +88,17 @@ class OrderedMap {
   }
   bool Remove(KeyView key) {
     Node* node = FindNode(key);
-    if (node) nodes_.Erase(node);
+    if (node) _nodes.Erase(node);
     return node != nullptr;
   }
   // Removes the entries for which `predicate(key, value)` holds.
   template <class Predicate>
   void RemoveIf(Predicate predicate) {
     for (size_t i = size(); i-- > 0;) {
-      if (predicate(EntryAt(i).first, EntryAt(i).second)) nodes_.Erase(nodes_.At(i));
+      if (predicate(EntryAt(i).first, EntryAt(i).second)) _nodes.Erase(_nodes.At(i));
     }
   }
-  void Clear() { nodes_.Clear(); }
+  void Clear() { _nodes.Clear(); }
 
   // Copies, safe to walk while the map changes.
   std::vector<Key> Keys() const {
@@ -138,7 +138,7 @@ class OrderedMap {
   Iterator<Entry> end() { return {this, size()}; }
   Iterator<const Entry> begin() const { return {this, 0}; }
   Iterator<const Entry> end() const { return {this, size()}; }
-  size_t size() const { return nodes_.Size(); }
+  size_t size() const { return _nodes.Size(); }
   bool empty() const { return size() == 0; }
 
  private:
@@ -156,19 +156,19 @@ class OrderedMap {
   }
   Node* FindNode(KeyView key) const {
     const size_t hash = HashOf(key);
-    for (auto* node = nodes_.Bucket(hash); node; node = node->nextInBucket) {
+    for (auto* node = _nodes.Bucket(hash); node; node = node->nextInBucket) {
       if (node->hash == hash && static_cast<Node*>(node)->entry.first == key) return static_cast<Node*>(node);
     }
     return nullptr;
   }
   Value& Append(KeyView key, Value&& value) {
     auto* node = new Node(key, std::move(value));
-    nodes_.Append(node, HashOf(node->entry.first));
+    _nodes.Append(node, HashOf(node->entry.first));
     return node->entry.second;
   }
-  Entry& EntryAt(size_t index) const { return static_cast<Node*>(nodes_.At(index))->entry; }
+  Entry& EntryAt(size_t index) const { return static_cast<Node*>(_nodes.At(index))->entry; }
 
-  OrderedNodes nodes_;
+  OrderedNodes _nodes;
 };
 
 }  // namespace engine

@@ -2,22 +2,22 @@
 
 namespace engine {
 
-Handle::Handle(const Tracked* target) : token_(target ? target->self_.token_ : nullptr) {
-  if (token_) ++token_->uses;
+Handle::Handle(const Tracked* target) : _token(target ? target->_self._token : nullptr) {
+  if (_token) ++_token->uses;
 }
 
-Handle::Handle(const Handle& other) noexcept : token_(other.token_) {
-  if (token_) ++token_->uses;
+Handle::Handle(const Handle& other) noexcept : _token(other._token) {
+  if (_token) ++_token->uses;
 }
 
 Handle& Handle::operator=(const Handle& other) noexcept {
   Handle copy(other);
-  std::swap(token_, copy.token_);
+  std::swap(_token, copy._token);
   return *this;
 }
 
 Handle::~Handle() {
-  if (token_ && --token_->uses == 0) delete token_;
+  if (_token && --_token->uses == 0) delete _token;
 }
 
 void Handle::ThrowDead(const char* use) const {
@@ -25,13 +25,13 @@ void Handle::ThrowDead(const char* use) const {
   std::string_view type = use;
   type = type.substr(type.rfind("= ") + 2);
   type.remove_suffix(1);
-  throw std::logic_error(fmt::format("Use of {} {}", token_ ? "a destroyed" : "an empty reference to", type));
+  throw std::logic_error(fmt::format("Use of {} {}", _token ? "a destroyed" : "an empty reference to", type));
 }
 
-Tracked::Tracked() { self_.token_ = new Handle::Token{this, 1}; }
+Tracked::Tracked() { _self._token = new Handle::Token{this, 1}; }
 
 Tracked::~Tracked() { EndLife(); }
 
-void Tracked::EndLife() { self_.token_->target = nullptr; }
+void Tracked::EndLife() { _self._token->target = nullptr; }
 
 }  // namespace engine

@@ -14,9 +14,9 @@ class Handle {
   ~Handle();
 
   // The target, or null once it is gone.
-  Tracked* Target() const { return token_ ? token_->target : nullptr; }
+  Tracked* Target() const { return _token ? _token->target : nullptr; }
   // Whether it ever had a target.
-  bool WasSet() const { return token_ != nullptr; }
+  bool WasSet() const { return _token != nullptr; }
 
  protected:
   [[noreturn]] void ThrowDead(const char* use) const;
@@ -27,7 +27,7 @@ class Handle {
     Tracked* target;
     int uses;
   };
-  Token* token_ = nullptr;
+  Token* _token = nullptr;
 };
 
 // Base of whatever a Ref can point at or an event handler can belong to. A copy has an identity of its own.
@@ -38,7 +38,7 @@ class Tracked {
   Tracked& operator=(const Tracked&) { return *this; }
   virtual ~Tracked();
 
-  bool IsAlive() const { return self_.Target() != nullptr; }
+  bool IsAlive() const { return _self.Target() != nullptr; }
 
  protected:
   // Makes every reference test false now, though the memory may stay a while.
@@ -46,7 +46,7 @@ class Tracked {
 
  private:
   friend class Handle;
-  Handle self_;
+  Handle _self;
 };
 
 // Answers the T inside a tracked thing, or null.
@@ -64,16 +64,16 @@ class Ref : public Handle {
   Ref(std::nullptr_t) {}
   template <class U>
     requires std::is_convertible_v<U*, T*>
-  Ref(U* target) : Handle(target), pointer_(target) {}
+  Ref(U* target) : Handle(target), _pointer(target) {}
   template <class U>
     requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-  Ref(const Ref<U>& other) : Handle(other), pointer_(other.Get()) {}
+  Ref(const Ref<U>& other) : Handle(other), _pointer(other.Get()) {}
 
   // Refers to `tracked` if it is a T (which may be an interface), otherwise to nothing.
   static Ref From(Tracked* tracked) {
     Ref ref;
-    ref.pointer_ = dynamic_cast<T*>(tracked);
-    if (ref.pointer_) static_cast<Handle&>(ref) = Handle(tracked);
+    ref._pointer = dynamic_cast<T*>(tracked);
+    if (ref._pointer) static_cast<Handle&>(ref) = Handle(tracked);
     return ref;
   }
   template <class U>
@@ -81,10 +81,10 @@ class Ref : public Handle {
     return Ref<U>::From(Target());
   }
 
-  T* Get() const { return Target() ? pointer_ : nullptr; }
+  T* Get() const { return Target() ? _pointer : nullptr; }
   T* operator->() const {
     if (!Target()) ThrowDead(__PRETTY_FUNCTION__);
-    return pointer_;
+    return _pointer;
   }
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return Target() != nullptr; }
@@ -95,10 +95,10 @@ class Ref : public Handle {
   }
   bool operator==(const Tracked* other) const { return Target() == other; }
   // Stays the same after the target is gone, so a Ref can be a map's key.
-  size_t Hash() const { return reinterpret_cast<size_t>(pointer_); }
+  size_t Hash() const { return reinterpret_cast<size_t>(_pointer); }
 
  private:
-  T* pointer_ = nullptr;
+  T* _pointer = nullptr;
 };
 
 template <class T>

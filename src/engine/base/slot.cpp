@@ -17,9 +17,9 @@ Slots::Slots() {
 
 Slots::~Slots() {
   // A destructor may still use a slot, or even make one.
-  while (!order_.empty()) {
-    const std::shared_ptr<void> value = std::move(values_[order_.back()]);
-    order_.pop_back();
+  while (!_order.empty()) {
+    const std::shared_ptr<void> value = std::move(_values[_order.back()]);
+    _order.pop_back();
   }
   current = nullptr;
 }
@@ -30,14 +30,14 @@ size_t Slots::NextIndex() {
 }
 
 void* Slots::Find(size_t index) {
-  return current && index < current->values_.size() ? current->values_[index].get() : nullptr;
+  return current && index < current->_values.size() ? current->_values[index].get() : nullptr;
 }
 
 void Slots::Store(size_t index, std::shared_ptr<void> value) {
   if (!current) throw std::logic_error("A slot was used while no Slots exists");
-  if (index >= current->values_.size()) current->values_.resize(index + 1);
-  if (!current->values_[index]) current->order_.push_back(index);
-  current->values_[index].swap(value);
+  if (index >= current->_values.size()) current->_values.resize(index + 1);
+  if (!current->_values[index]) current->_order.push_back(index);
+  current->_values[index].swap(value);
 }
 
 void Slots::ThrowMissing(const std::type_info& type) { throw std::logic_error(TypeName(type) + " was not provided"); }

@@ -23,8 +23,8 @@ class Slots {
  private:
   static size_t NextIndex();
 
-  std::vector<std::shared_ptr<void>> values_;
-  std::vector<size_t> order_;
+  std::vector<std::shared_ptr<void>> _values;
+  std::vector<size_t> _order;
 };
 
 // Makes `value` what Slot<T>() answers: how a clock or a provider is injected.

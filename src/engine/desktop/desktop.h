@@ -25,7 +25,7 @@ class Window : public Tracked {
   void PumpEvents();
   void Present();
 
-  std::unique_ptr<State> state_;
+  std::unique_ptr<State> _state;
 };
 
 // What the screen shows now, one pixel to a point. Needs no window and no display.

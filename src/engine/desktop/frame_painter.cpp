@@ -15,37 +15,37 @@ SDL_Texture* TextureOf(const CachedImage& image) { return static_cast<SDL_Textur
 
 }  // namespace
 
-FramePainter::FramePainter(SDL_Renderer* renderer) : renderer_(renderer) {
-  images_.upload = [this](CachedImage& image) { Upload(image); };
+FramePainter::FramePainter(SDL_Renderer* renderer) : _renderer(renderer) {
+  _images.upload = [this](CachedImage& image) { Upload(image); };
 }
 
 bool FramePainter::Paint() {
   int width = 0, height = 0;
-  SDL_GetRendererOutputSize(renderer_, &width, &height);
-  DrawList list(images_, width, height);
+  SDL_GetRendererOutputSize(_renderer, &width, &height);
+  DrawList list(_images, width, height);
   DrawFrame(list);
   // Enough for a backdrop, which may reach beyond the screen, but not for the map.
   rasterizer::LimitBuffer(static_cast<size_t>(width) * height * 3 / 2);
-  images_.EndFrame();
+  _images.EndFrame();
 
   FramePlan plan = PlanFrame(list, width, height);
-  if (plan == shown_) return false;
-  shown_ = std::move(plan);
+  if (plan == _shown) return false;
+  _shown = std::move(plan);
   ChooseFilters();
-  for (const PaintStep& step : shown_) Paint(step);
-  SDL_RenderFlush(renderer_);
+  for (const PaintStep& step : _shown) Paint(step);
+  SDL_RenderFlush(_renderer);
   return true;
 }
 
 void FramePainter::ForgetTextures() {
-  images_.Clear();
+  _images.Clear();
   ForgetPicture();
 }
 
 void FramePainter::Upload(CachedImage& image) {
   if (!image.texture) {
     SDL_Texture* made =
-        SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image.width, image.height);
+        SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, image.width, image.height);
     if (made) image.texture.reset(made, SDL_DestroyTexture);
   }
   if (image.texture) SDL_UpdateTexture(TextureOf(image), nullptr, image.pending.pixels.data(), PitchOf(image.pending));
@@ -55,7 +55,7 @@ void FramePainter::Upload(CachedImage& image) {
 // SDL queues the drawing but changes a filter at once, so a texture has one filter for a whole frame.
 void FramePainter::ChooseFilters() {
   std::unordered_map<SDL_Texture*, bool> needsFiltering;
-  for (const PaintStep& step : shown_) {
+  for (const PaintStep& step : _shown) {
     if (step.image && step.image->texture) needsFiltering[TextureOf(*step.image)] |= !step.pixelForPixel;
   }
   for (const auto& [texture, needed] : needsFiltering) {
@@ -73,13 +73,13 @@ void FramePainter::Paint(const PaintStep& step) {
   SDL_Texture* texture = step.image ? TextureOf(*step.image) : nullptr;
   if (step.image && !texture) return;
   const SDL_Rect clip{step.clip.x, step.clip.y, step.clip.width, step.clip.height};
-  SDL_RenderSetClipRect(renderer_, &clip);
-  SDL_SetRenderDrawBlendMode(renderer_, ToSdl(step.blend));
+  SDL_RenderSetClipRect(_renderer, &clip);
+  SDL_SetRenderDrawBlendMode(_renderer, ToSdl(step.blend));
   if (texture) SDL_SetTextureBlendMode(texture, ToSdl(step.blend));
 
   constexpr int kStride = sizeof(DrawList::FlatVertex);
   const DrawList::FlatVertex& first = step.vertices.front();
-  SDL_RenderGeometryRaw(renderer_, texture, &first.x, kStride, reinterpret_cast<const SDL_Color*>(&first.color),
+  SDL_RenderGeometryRaw(_renderer, texture, &first.x, kStride, reinterpret_cast<const SDL_Color*>(&first.color),
                         kStride, &first.u, kStride, static_cast<int>(step.vertices.size()), nullptr, 0, 0);
 }
 

@@ -17,7 +17,7 @@ class FramePainter {
   // what it drew last.
   bool Paint();
   // For when the window has lost its picture.
-  void ForgetPicture() { shown_.clear(); }
+  void ForgetPicture() { _shown.clear(); }
   // For when the graphics device has lost its textures.
   void ForgetTextures();
 
@@ -26,9 +26,9 @@ class FramePainter {
   void ChooseFilters();
   void Paint(const PaintStep& step);
 
-  SDL_Renderer* renderer_;
-  ImageCache images_;
-  FramePlan shown_;
+  SDL_Renderer* _renderer;
+  ImageCache _images;
+  FramePlan _shown;
 };
 
 }  // namespace engine

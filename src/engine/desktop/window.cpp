@@ -57,15 +57,15 @@ class Video {
 // started to outlive its terminal, as by nohup, still does.
 class QuitOnHangUp {
  public:
-  QuitOnHangUp() : before_(std::signal(SIGHUP, [](int) { std::raise(SIGTERM); })) {
-    if (before_ == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+  QuitOnHangUp() : _before(std::signal(SIGHUP, [](int) { std::raise(SIGTERM); })) {
+    if (_before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   }
   QuitOnHangUp(const QuitOnHangUp&) = delete;
   QuitOnHangUp& operator=(const QuitOnHangUp&) = delete;
-  ~QuitOnHangUp() { std::signal(SIGHUP, before_); }
+  ~QuitOnHangUp() { std::signal(SIGHUP, _before); }
 
  private:
-  void (*before_)(int);
+  void (*_before)(int);
 };
 
 template <class T>
@@ -261,12 +261,12 @@ Vec2 Window::State::ToScreen(int x, int y) const {
   return Vec2(x, size.y - y) / Vec2(size) * Screen::Size();
 }
 
-Window::Window(const std::string& title) : state_(std::make_unique<State>(title)) {
+Window::Window(const std::string& title) : _state(std::make_unique<State>(title)) {
   // Pixels come and go in blocks of megabytes. Taken from the heap, they leave holes that are never given back.
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
-  SDL_SetWindowMinimumSize(state_->window.get(), 640, 360);
-  SetIcon(state_->window.get());
-  state_->MeasureScreen();
+  SDL_SetWindowMinimumSize(_state->window.get(), 640, 360);
+  SetIcon(_state->window.get());
+  _state->MeasureScreen();
 
   Device& device = Slot<Device>();
   DescribeMachine(device);
@@ -280,29 +280,29 @@ Window::Window(const std::string& title) : state_(std::make_unique<State>(title)
 Window::~Window() = default;
 
 float Window::WaitForNextFrame() {
-  state_->framesPaused = Slot<World>().IsPaused() ? state_->framesPaused + 1 : 0;
-  if (state_->framesPaused > kFramesToComeToRest) state_->SleepWhileMinimised();
+  _state->framesPaused = Slot<World>().IsPaused() ? _state->framesPaused + 1 : 0;
+  if (_state->framesPaused > kFramesToComeToRest) _state->SleepWhileMinimised();
 
   const int framesASecond = std::clamp(Slot<Device>().targetFrameRate, 1, kMostFramesASecond);
   const SteadyClock::duration interval = SteadyClock::duration(std::chrono::seconds(1)) / framesASecond;
   // A late frame is not made up for by a rush of short ones.
-  state_->frameDue = std::max(state_->frameDue + interval, SteadyClock::now());
-  std::this_thread::sleep_until(state_->frameDue);
+  _state->frameDue = std::max(_state->frameDue + interval, SteadyClock::now());
+  std::this_thread::sleep_until(_state->frameDue);
   const double now = SecondsSinceBoot();
-  return static_cast<float>(now - std::exchange(state_->lastFrame, now));
+  return static_cast<float>(now - std::exchange(_state->lastFrame, now));
 }
 
 void Window::PumpEvents() {
-  for (SDL_Event event; SDL_PollEvent(&event);) state_->Handle(event);
+  for (SDL_Event event; SDL_PollEvent(&event);) _state->Handle(event);
   const bool maySleep = Slot<Device>().screenMaySleep;
   if (maySleep && !SDL_IsScreenSaverEnabled()) SDL_EnableScreenSaver();
   if (!maySleep && SDL_IsScreenSaverEnabled()) SDL_DisableScreenSaver();
 }
 
 void Window::Present() {
-  if (state_->IsMinimised()) return;
-  const bool hasChanged = state_->painter.Paint();
-  if (hasChanged) SDL_RenderPresent(state_->renderer.get());
+  if (_state->IsMinimised()) return;
+  const bool hasChanged = _state->painter.Paint();
+  if (hasChanged) SDL_RenderPresent(_state->renderer.get());
 }
 
 }  // namespace engine

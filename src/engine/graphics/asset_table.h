@@ -15,7 +15,7 @@ class AssetTable {
   // What `make` gave when this name was first asked for.
   template <class Make>
   static Ptr Find(std::string_view name, Make make) {
-    auto& named = Slot<AssetTable>().named_;
+    auto& named = Slot<AssetTable>()._named;
     if (const auto found = named.find(name); found != named.end()) return found->second;
     Ptr made = name.empty() ? nullptr : make(name);
     if (made && made->name.empty()) made->name = name;
@@ -25,7 +25,7 @@ class AssetTable {
   static Ptr Read(const Json& json, std::string_view kind, FieldContext& context) {
     const std::string name = json.AsString();
     if (name.empty()) return nullptr;
-    if (name.starts_with('@')) return Slot<AssetTable>().lent_[name].lock();
+    if (name.starts_with('@')) return Slot<AssetTable>()._lent[name].lock();
     context.Uses(kind, name);
     Ptr found = T::Find(name);
     if (!found) LogWarning(fmt::format("There is no {} \"{}\"", kind, name));
@@ -36,17 +36,17 @@ class AssetTable {
   static Json Write(const Ptr& value) {
     if (!value) return {};
     AssetTable& table = Slot<AssetTable>();
-    const auto found = table.named_.find(value->name);
-    if (found != table.named_.end() && found->second == value) return value->name;
-    std::erase_if(table.lent_, [](const auto& entry) { return entry.second.expired(); });
+    const auto found = table._named.find(value->name);
+    if (found != table._named.end() && found->second == value) return value->name;
+    std::erase_if(table._lent, [](const auto& entry) { return entry.second.expired(); });
     const std::string token = fmt::format("@{}", fmt::ptr(value.get()));
-    table.lent_[token] = value;
+    table._lent[token] = value;
     return token;
   }
 
  private:
-  std::map<std::string, Ptr, std::less<>> named_;
-  std::map<std::string, std::weak_ptr<T>> lent_;
+  std::map<std::string, Ptr, std::less<>> _named;
+  std::map<std::string, std::weak_ptr<T>> _lent;
 };
 
 }  // namespace engine

@@ -96,7 +96,7 @@ float Camera::PixelWidth() const { return PixelRect().width; }
 
 float Camera::PixelHeight() const { return PixelRect().height; }
 
-float Camera::Aspect() const { return aspect_ > 0 ? aspect_ : PixelWidth() / PixelHeight(); }
+float Camera::Aspect() const { return _aspect > 0 ? _aspect : PixelWidth() / PixelHeight(); }
 
 Mat4 Camera::WorldToClip() const {
   // Nothing is cut by depth, so clip space has no z.
@@ -136,7 +136,7 @@ void Camera::CopyFrom(const Camera& other) {
   cullingMask = other.cullingMask;
   backgroundColor = other.backgroundColor;
   sortAxis = other.sortAxis;
-  aspect_ = other.aspect_;
+  _aspect = other._aspect;
   object->SetWorldPosition(other.object->WorldPosition());
   object->SetWorldRotation(other.object->WorldRotation());
 }

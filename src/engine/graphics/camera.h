@@ -43,8 +43,8 @@ class Camera : public Component {
   float PixelHeight() const;
   // Width over height: the rectangle's, unless one was set.
   float Aspect() const;
-  void SetAspect(float aspect) { aspect_ = aspect; }
-  void ResetAspect() { aspect_ = 0; }
+  void SetAspect(float aspect) { _aspect = aspect; }
+  void ResetAspect() { _aspect = 0; }
   Mat4 WorldToClip() const;
 
   // Where the camera is and how it is turned: as its object, unless it is a screen-space one.
@@ -81,7 +81,7 @@ class Camera : public Component {
   bool IsFlat() const { return orthographic || screenSpace; }
   Vec2 HalfExtentAt(float distance) const;
 
-  float aspect_ = 0;
+  float _aspect = 0;
 };
 
 }  // namespace engine

@@ -36,34 +36,34 @@ DrawList::PixelRect Intersection(DrawList::PixelRect a, DrawList::PixelRect b) {
 // A convex polygon that can be cut down, on the stack.
 class Polygon {
  public:
-  Polygon(std::initializer_list<Vertex> corners) : count_(corners.size()) {
-    std::ranges::copy(corners, corners_.begin());
+  Polygon(std::initializer_list<Vertex> corners) : _count(corners.size()) {
+    std::ranges::copy(corners, _corners.begin());
   }
 
-  std::span<Vertex> Corners() { return {corners_.data(), count_}; }
+  std::span<Vertex> Corners() { return {_corners.data(), _count}; }
 
   // Keeps the part where `side`, a linear function of a corner, is not negative.
   template <class Side>
   void Keep(Side side) {
     const Polygon whole = *this;
-    count_ = 0;
-    for (std::size_t i = 0; i < whole.count_ && count_ + 2 <= corners_.size(); ++i) {
-      const Vertex& from = whole.corners_[i];
-      const Vertex& to = whole.corners_[(i + 1) % whole.count_];
+    _count = 0;
+    for (std::size_t i = 0; i < whole._count && _count + 2 <= _corners.size(); ++i) {
+      const Vertex& from = whole._corners[i];
+      const Vertex& to = whole._corners[(i + 1) % whole._count];
       const float fromSide = side(from);
       const float toSide = side(to);
-      if (fromSide >= 0) corners_[count_++] = from;
+      if (fromSide >= 0) _corners[_count++] = from;
       if (fromSide * toSide < 0) {
         const float t = fromSide / (fromSide - toSide);
-        corners_[count_++] = {glm::mix(from.position, to.position, t), glm::mix(from.uv, to.uv, t),
+        _corners[_count++] = {glm::mix(from.position, to.position, t), glm::mix(from.uv, to.uv, t),
                               Mix(from.color, to.color, t)};
       }
     }
   }
 
  private:
-  std::array<Vertex, 10> corners_;
-  std::size_t count_;
+  std::array<Vertex, 10> _corners;
+  std::size_t _count;
 };
 
 // Gives `add` the pieces of a polygon that each lie within one repeat of its picture, with UV from 0 to 1.
@@ -249,22 +249,22 @@ struct DrawList::Shape {
 };
 
 DrawList::DrawList(ImageCache& images, int pixelWidth, int pixelHeight)
-    : images_(images), pixelSize_(pixelWidth, pixelHeight) {
+    : _images(images), _pixelSize(pixelWidth, pixelHeight) {
   SetScreenView();
 }
 
 void DrawList::SetView(const Mat4& worldToClip, Rect viewport) {
-  const Vec2 scale = pixelSize_ / Screen::Size();
+  const Vec2 scale = _pixelSize / Screen::Size();
   const Vec2 size = Vec2(viewport.width, viewport.height) * scale;
-  const Vec2 corner{viewport.x * scale.x, pixelSize_.y - viewport.y * scale.y - size.y};
+  const Vec2 corner{viewport.x * scale.x, _pixelSize.y - viewport.y * scale.y - size.y};
   Mat4 clipToPixels(1);
   clipToPixels[0].x = size.x / 2;
   clipToPixels[1].y = -size.y / 2;
   clipToPixels[3] = Vec4(corner + size / 2.0f, 0, 1);
-  worldToClip_ = worldToClip;
-  localToPixels_ = worldToPixels_ = clipToPixels * worldToClip;
-  clips_ = {Intersection({ToPixelCount(corner.x), ToPixelCount(corner.y), ToPixelCount(size.x), ToPixelCount(size.y)},
-                         {0, 0, ToPixelCount(pixelSize_.x), ToPixelCount(pixelSize_.y)})};
+  _worldToClip = worldToClip;
+  _localToPixels = _worldToPixels = clipToPixels * worldToClip;
+  _clips = {Intersection({ToPixelCount(corner.x), ToPixelCount(corner.y), ToPixelCount(size.x), ToPixelCount(size.y)},
+                         {0, 0, ToPixelCount(_pixelSize.x), ToPixelCount(_pixelSize.y)})};
   tint = {1, 1, 1, 1};
   grey = false;
 }
@@ -280,13 +280,13 @@ void DrawList::SetScreenView() {
 
 DrawList::ViewAxes DrawList::Axes() const {
   auto axis = [this](int row) {
-    return glm::normalize(Vec3(worldToClip_[0][row], worldToClip_[1][row], worldToClip_[2][row]));
+    return glm::normalize(Vec3(_worldToClip[0][row], _worldToClip[1][row], _worldToClip[2][row]));
   };
   return {axis(0), axis(1), glm::cross(axis(0), axis(1))};
 }
 
 void DrawList::Clear(Color color) {
-  const PixelRect area = clips_.front();
+  const PixelRect area = _clips.front();
   const Pixel shade = Shade(color);
   std::vector<FlatVertex>& vertices = BatchFor(nullptr, BlendMode::Normal).vertices;
   for (const auto& [right, down] : {std::pair{0, 0}, {1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 1}}) {
@@ -295,20 +295,20 @@ void DrawList::Clear(Color color) {
   }
 }
 
-void DrawList::SetTransform(const Mat4& localToWorld) { localToPixels_ = worldToPixels_ * localToWorld; }
+void DrawList::SetTransform(const Mat4& localToWorld) { _localToPixels = _worldToPixels * localToWorld; }
 
 void DrawList::PushClip(Rect rect) {
-  clips_.push_back(Intersection(clips_.back(), PixelBounds(rect).value_or(PixelRect{})));
+  _clips.push_back(Intersection(_clips.back(), PixelBounds(rect).value_or(PixelRect{})));
 }
 
 void DrawList::PopClip() {
-  if (clips_.size() > 1) clips_.pop_back();
+  if (_clips.size() > 1) _clips.pop_back();
 }
 
 bool DrawList::IsVisible(Rect rect) const {
   const std::optional<PixelRect> bounds = PixelBounds(rect);
   if (!bounds) return false;
-  const PixelRect seen = Intersection(*bounds, clips_.back());
+  const PixelRect seen = Intersection(*bounds, _clips.back());
   return seen.width > 0 && seen.height > 0;
 }
 
@@ -359,7 +359,7 @@ void DrawList::DrawMask(Rect rect, const BoxStyle& style, float stroke, float bl
   const float edge = margin + std::max({radii.x, radii.y, radii.z, radii.w, stroke, blur});
   const float side = 2 * edge + kMiddle;
   shape.image =
-      images_.Get(HashOf(ImageKind::Mask, radii.x, radii.y, radii.z, radii.w, stroke, blur), 0, ToPixelCount(side),
+      _images.Get(HashOf(ImageKind::Mask, radii.x, radii.y, radii.z, radii.w, stroke, blur), 0, ToPixelCount(side),
                   ToPixelCount(side), [&](int width, int) { return MakeMask(width, margin, radii, stroke, blur); });
   const Rect outer = Grown(rect, margin / scale);
   shape.across = Cuts::Sliced(outer.x, outer.width, edge / scale, edge / scale, edge / side, edge / side);
@@ -392,7 +392,7 @@ void DrawList::DrawPicture(const Picture& picture, Rect rect, const PictureStyle
   }
   if (style.flipX) shape.across.Mirror();
   if (style.flipY) shape.up.Mirror();
-  shape.image = ImageOf(images_, picture, pixels, grey, style.cornerRadius / rect.width,
+  shape.image = ImageOf(_images, picture, pixels, grey, style.cornerRadius / rect.width,
                         glm::min(glm::abs(style.uvScale), Vec2(1)));
   if (shape.image) DrawShape(shape);
 }
@@ -420,7 +420,7 @@ void DrawList::DrawText(std::string_view text, const TextStyle& style, Rect rect
   TextStyle solid = style;
   solid.color.a = 1;
   const Color fade{1, 1, 1, style.color.a};
-  auto image = images_.Get(HashOf(ImageKind::Text, text, HashOfStyle(solid), size.x, size.y, grey), 0,
+  auto image = _images.Get(HashOf(ImageKind::Text, text, HashOfStyle(solid), size.x, size.y, grey), 0,
                            ToPixelCount(pixels.x), ToPixelCount(pixels.y), [&](int width, int height) {
                              const RichText parsed = RichText::Parse(text, style.richText);
                              return Greyed(rasterizer::DrawText(parsed, solid, wrapWidth, margin, width, height), grey);
@@ -458,7 +458,7 @@ void DrawList::DrawTriangles(std::span<const Vertex> vertices, std::span<const i
     // In steps of half an octave, since meshes and particles seldom hold still.
     pixelsPerPoint = pixelsPerPoint > 0 ? std::exp2(std::ceil(std::log2(pixelsPerPoint) * 2 - 0.01f) / 2) : 1;
   }
-  const auto image = picture ? ImageOf(images_, *picture, picture->Size() * pixelsPerPoint, grey) : nullptr;
+  const auto image = picture ? ImageOf(_images, *picture, picture->Size() * pixelsPerPoint, grey) : nullptr;
   if (picture && !image) return;
 
   Batch& batch = BatchFor(image, blend);
@@ -471,7 +471,7 @@ void DrawList::DrawTriangles(std::span<const Vertex> vertices, std::span<const i
 void DrawList::DrawShape(const Shape& shape) {
   Batch& batch = BatchFor(shape.image, shape.blend);
   // Upright shapes land on whole pixels, to stay sharp; a dial's hand must move freely.
-  const Mat4& m = localToPixels_;
+  const Mat4& m = _localToPixels;
   const bool upright = std::abs(m[0].y) + std::abs(m[1].x) < 1e-4f * (std::abs(m[0].x) + std::abs(m[1].y));
   const bool snap = upright && !(IsRadial(shape.fill) && shape.fill.amount < 1);
   auto corner = [&](int column, int row) {
@@ -511,7 +511,7 @@ void DrawList::AddPolygon(Batch& batch, std::span<const Vertex> corners, bool sn
 }
 
 std::optional<Vec2> DrawList::ToPixels(Vec3 local) const {
-  const Vec4 projected = localToPixels_ * Vec4(local, 1);
+  const Vec4 projected = _localToPixels * Vec4(local, 1);
   if (!(projected.w > 1e-4f) || !std::isfinite(projected.x + projected.y)) return std::nullopt;
   return Vec2(projected) / projected.w;
 }
@@ -547,10 +547,10 @@ Pixel DrawList::Shade(Color color) const {
 }
 
 DrawList::Batch& DrawList::BatchFor(const std::shared_ptr<CachedImage>& image, BlendMode blend) {
-  const bool continues = !batches_.empty() && batches_.back().image == image && batches_.back().blend == blend &&
-                         batches_.back().clip == clips_.back();
-  if (!continues) batches_.push_back({.image = image, .clip = clips_.back(), .blend = blend});
-  return batches_.back();
+  const bool continues = !_batches.empty() && _batches.back().image == image && _batches.back().blend == blend &&
+                         _batches.back().clip == _clips.back();
+  if (!continues) _batches.push_back({.image = image, .clip = _clips.back(), .blend = blend});
+  return _batches.back();
 }
 
 }  // namespace engine

@@ -113,7 +113,7 @@ class DrawList {
   void DrawTriangles(std::span<const Vertex> vertices, std::span<const int> indices, const Picture* picture,
                      BlendMode blend = BlendMode::Normal);
 
-  const std::vector<Batch>& Batches() const { return batches_; }
+  const std::vector<Batch>& Batches() const { return _batches; }
 
   // Multiplies everything drawn, as a canvas group's alpha does.
   Color tint{1, 1, 1, 1};
@@ -132,13 +132,13 @@ class DrawList {
   void DrawShape(const Shape& shape);
   void AddPolygon(Batch& batch, std::span<const Vertex> corners, bool snap);
 
-  ImageCache& images_;
-  Vec2 pixelSize_;
-  Mat4 worldToClip_{1};
-  Mat4 worldToPixels_{1};
-  Mat4 localToPixels_{1};
-  std::vector<PixelRect> clips_;
-  std::vector<Batch> batches_;
+  ImageCache& _images;
+  Vec2 _pixelSize;
+  Mat4 _worldToClip{1};
+  Mat4 _worldToPixels{1};
+  Mat4 _localToPixels{1};
+  std::vector<PixelRect> _clips;
+  std::vector<Batch> _batches;
 };
 
 }  // namespace engine

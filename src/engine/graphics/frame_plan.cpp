@@ -94,27 +94,27 @@ struct Piece {
 // Goes through a frame from the front to the back.
 class Planner {
  public:
-  explicit Planner(PixelArea screen) : screen_(screen) {}
+  explicit Planner(PixelArea screen) : _screen(screen) {}
 
-  bool IsScreenHidden() const { return screenHidden_; }
+  bool IsScreenHidden() const { return _screenHidden; }
 
   void Add(const DrawList::Batch& batch) {
-    pieces_.clear();
-    for (Corners rest = batch.vertices; rest.size() >= 3; rest = rest.subspan(pieces_.back().corners.size()))
-      pieces_.emplace_back(batch, rest.first(StartsWithUprightRectangle(rest) ? 6 : 3));
-    for (auto piece = pieces_.rbegin(); piece != pieces_.rend(); ++piece) Add(batch, *piece);
+    _pieces.clear();
+    for (Corners rest = batch.vertices; rest.size() >= 3; rest = rest.subspan(_pieces.back().corners.size()))
+      _pieces.emplace_back(batch, rest.first(StartsWithUprightRectangle(rest) ? 6 : 3));
+    for (auto piece = _pieces.rbegin(); piece != _pieces.rend(); ++piece) Add(batch, *piece);
   }
 
   FramePlan Finish() {
-    for (PaintStep& step : steps_) std::ranges::reverse(step.vertices);
-    std::ranges::reverse(steps_);
-    return std::move(steps_);
+    for (PaintStep& step : _steps) std::ranges::reverse(step.vertices);
+    std::ranges::reverse(_steps);
+    return std::move(_steps);
   }
 
  private:
   void Add(const DrawList::Batch& batch, const Piece& piece) {
     const auto hidesIt = [&](PixelArea cover) { return cover.Holds(piece.reach); };
-    if (piece.reach.IsEmpty() || std::ranges::any_of(covers_, hidesIt)) return;
+    if (piece.reach.IsEmpty() || std::ranges::any_of(_covers, hidesIt)) return;
     PaintStep step{
         .image = batch.image, .clip = batch.clip, .blend = batch.blend, .pixelForPixel = piece.pixelForPixel};
     if (piece.reach.Count() < kPixelsWorthACall) return Append(step, piece.corners);
@@ -127,14 +127,14 @@ class Planner {
       step.blend = piece.hides.Holds(part) ? std::nullopt : std::optional(batch.blend);
       Append(step, piece.corners);
     }
-    if (piece.hides.Count() >= kPixelsWorthACall) covers_.push_back(piece.hides);
-    screenHidden_ = screenHidden_ || piece.hides.Holds(screen_);
+    if (piece.hides.Count() >= kPixelsWorthACall) _covers.push_back(piece.hides);
+    _screenHidden = _screenHidden || piece.hides.Holds(_screen);
   }
 
   // Rectangles that together hold all of `area` that is not covered. A cover is cut out only where that pays.
   std::vector<PixelArea> PartsInSight(PixelArea area) const {
     std::vector<PixelArea> parts{area}, left;
-    for (const PixelArea& cover : covers_) {
+    for (const PixelArea& cover : _covers) {
       left.clear();
       for (const PixelArea& part : parts) {
         const PixelArea cut = part.Within(cover);
@@ -155,20 +155,20 @@ class Planner {
   }
 
   void Append(const PaintStep& manner, Corners corners) {
-    const bool continues = !steps_.empty() && steps_.back().image == manner.image &&
-                           steps_.back().clip == manner.clip && steps_.back().blend == manner.blend;
-    if (!continues) steps_.push_back(manner);
-    PaintStep& step = steps_.back();
+    const bool continues = !_steps.empty() && _steps.back().image == manner.image &&
+                           _steps.back().clip == manner.clip && _steps.back().blend == manner.blend;
+    if (!continues) _steps.push_back(manner);
+    PaintStep& step = _steps.back();
     step.imageRevision = step.image ? step.image->revision : 0;
     step.pixelForPixel = step.pixelForPixel && manner.pixelForPixel;
     step.vertices.insert(step.vertices.end(), corners.rbegin(), corners.rend());
   }
 
-  PixelArea screen_;
-  bool screenHidden_ = false;
-  std::vector<Piece> pieces_;
-  std::vector<PixelArea> covers_;
-  FramePlan steps_;  // Backwards, as are their vertices.
+  PixelArea _screen;
+  bool _screenHidden = false;
+  std::vector<Piece> _pieces;
+  std::vector<PixelArea> _covers;
+  FramePlan _steps;  // Backwards, as are their vertices.
 };
 
 DrawList::Batch BlackBackground(int width, int height) {

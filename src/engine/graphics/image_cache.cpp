@@ -68,17 +68,17 @@ std::shared_ptr<CachedImage> ImageCache::Get(std::uint64_t key, std::uint32_t re
                                              const Maker& make) {
   width = std::clamp(width, 1, kLargestSide);
   height = std::clamp(height, 1, kLargestSide);
-  std::vector<Version>& versions = sources_[key];
+  std::vector<Version>& versions = _sources[key];
   auto wanted =
       std::ranges::find_if(versions, [&](const Version& v) { return v.width == width && v.height == height; });
   if (wanted == versions.end()) {
-    wanted = versions.insert(versions.end(), {.width = width, .height = height, .firstAsked = frame_});
+    wanted = versions.insert(versions.end(), {.width = width, .height = height, .firstAsked = _frame});
   }
-  wanted->lastUsed = frame_;
+  wanted->lastUsed = _frame;
 
   if (!wanted->image) {
     if (Version* standIn = FindStandIn(versions, *wanted)) {
-      standIn->lastUsed = frame_;
+      standIn->lastUsed = _frame;
       return standIn->image;
     }
   }
@@ -89,15 +89,15 @@ std::shared_ptr<CachedImage> ImageCache::Get(std::uint64_t key, std::uint32_t re
     wanted->image->revision = revision;
     SetPixels(*wanted->image, std::move(bitmap));
     if (upload && wanted->image->width > 0) upload(*wanted->image);
-    spentThisFrame_ += std::chrono::steady_clock::now() - start;
+    _spentThisFrame += std::chrono::steady_clock::now() - start;
   }
   return wanted->image->width > 0 ? wanted->image : nullptr;
 }
 
 ImageCache::Version* ImageCache::FindStandIn(std::vector<Version>& versions, const Version& wanted) const {
-  const bool overBudget = spentThisFrame_ > kFrameBudget;
-  const bool settled = frame_ - wanted.firstAsked >= kFramesToSettle;
-  if (alwaysExact_ || (settled && !overBudget)) return nullptr;
+  const bool overBudget = _spentThisFrame > kFrameBudget;
+  const bool settled = _frame - wanted.firstAsked >= kFramesToSettle;
+  if (_alwaysExact || (settled && !overBudget)) return nullptr;
 
   Version* best = nullptr;
   float leastStretch = overBudget ? std::numeric_limits<float>::max() : 2.0f;
@@ -118,9 +118,9 @@ ImageCache::Version* ImageCache::FindStandIn(std::vector<Version>& versions, con
 // What was drawn last stays first. An image too large for the room that is left does not push out the small ones.
 void ImageCache::DropIdleImagesBeyondRoom() {
   std::vector<Version*> idle;
-  for (auto& [key, versions] : sources_) {
+  for (auto& [key, versions] : _sources) {
     for (Version& version : versions) {
-      if (version.image && version.lastUsed < frame_) idle.push_back(&version);
+      if (version.image && version.lastUsed < _frame) idle.push_back(&version);
     }
   }
   std::ranges::sort(idle, std::greater(), &Version::lastUsed);
@@ -137,18 +137,18 @@ void ImageCache::DropIdleImagesBeyondRoom() {
 
 void ImageCache::EndFrame() {
   // Only a frame that made images can have added to the memory.
-  if (spentThisFrame_.count() > 0) DropIdleImagesBeyondRoom();
-  for (auto source = sources_.begin(); source != sources_.end();) {
+  if (_spentThisFrame.count() > 0) DropIdleImagesBeyondRoom();
+  for (auto source = _sources.begin(); source != _sources.end();) {
     std::vector<Version>& versions = source->second;
     const std::int64_t newest = std::ranges::max(versions, {}, &Version::lastUsed).lastUsed;
     std::erase_if(versions, [&](const Version& version) {
-      if (!version.image) return version.lastUsed < frame_;
-      return frame_ - version.lastUsed > (version.lastUsed == newest ? kFramesKept : kFramesKeptOfSpareSizes);
+      if (!version.image) return version.lastUsed < _frame;
+      return _frame - version.lastUsed > (version.lastUsed == newest ? kFramesKept : kFramesKeptOfSpareSizes);
     });
-    source = versions.empty() ? sources_.erase(source) : std::next(source);
+    source = versions.empty() ? _sources.erase(source) : std::next(source);
   }
-  ++frame_;
-  spentThisFrame_ = {};
+  ++_frame;
+  _spentThisFrame = {};
 }
 
 }  // namespace engine

@@ -29,16 +29,16 @@ class ImageCache {
   static constexpr std::size_t kMostIdleBytes = 16 << 20;
 
   // With `alwaysExact` no size ever stands in for another, as a single screenshot needs.
-  explicit ImageCache(bool alwaysExact = false) : alwaysExact_(alwaysExact) {}
+  explicit ImageCache(bool alwaysExact = false) : _alwaysExact(alwaysExact) {}
 
   // The image of `key` at or near that size. A new `revision` makes it again. None if the maker gives no pixels.
   std::shared_ptr<CachedImage> Get(std::uint64_t key, std::uint32_t revision, int width, int height, const Maker& make);
 
   // Ends a frame, and forgets what has not been drawn for a while, or has no room.
   void EndFrame();
-  void Clear() { sources_.clear(); }
+  void Clear() { _sources.clear(); }
   // How long this frame has spent making images.
-  std::chrono::steady_clock::duration RasterizingTime() const { return spentThisFrame_; }
+  std::chrono::steady_clock::duration RasterizingTime() const { return _spentThisFrame; }
 
   // Given each image as soon as it is made.
   std::function<void(CachedImage&)> upload;
@@ -55,10 +55,10 @@ class ImageCache {
   Version* FindStandIn(std::vector<Version>& versions, const Version& wanted) const;
   void DropIdleImagesBeyondRoom();
 
-  bool alwaysExact_;
-  std::int64_t frame_ = 0;
-  std::chrono::steady_clock::duration spentThisFrame_{};
-  std::unordered_map<std::uint64_t, std::vector<Version>> sources_;
+  bool _alwaysExact;
+  std::int64_t _frame = 0;
+  std::chrono::steady_clock::duration _spentThisFrame{};
+  std::unordered_map<std::uint64_t, std::vector<Version>> _sources;
 };
 
 // Mixes values into one cache key.

@@ -53,11 +53,11 @@ void Material::SetTextureOffset(std::string_view textureName, Vec2 offset) {
 }
 
 float Material::GetFloat(std::string_view valueName) const {
-  const auto found = floats_.find(valueName);
-  return found == floats_.end() ? 0 : found->second;
+  const auto found = _floats.find(valueName);
+  return found == _floats.end() ? 0 : found->second;
 }
 
-void Material::SetFloat(std::string_view valueName, float value) { floats_[std::string(valueName)] = value; }
+void Material::SetFloat(std::string_view valueName, float value) { _floats[std::string(valueName)] = value; }
 
 void Codec<MaterialPtr>::Read(const Json& json, MaterialPtr& value, FieldContext& context) {
   value = AssetTable<Material>::Read(json, "material", context);

@@ -35,7 +35,7 @@ struct Material {
   bool lit = false;
 
  private:
-  std::map<std::string, float, std::less<>> floats_;
+  std::map<std::string, float, std::less<>> _floats;
 };
 
 using MaterialPtr = std::shared_ptr<Material>;

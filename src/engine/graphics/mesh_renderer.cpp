@@ -32,9 +32,9 @@ void MeshFilter::Describe(Fields& fields) {
 }
 
 const MeshPtr& MeshFilter::GetMesh() {
-  if (sharedMesh && sharedMesh != own_) {
-    rest_ = sharedMesh;
-    sharedMesh = own_ = std::make_shared<Mesh>(*rest_);
+  if (sharedMesh && sharedMesh != _own) {
+    _rest = sharedMesh;
+    sharedMesh = _own = std::make_shared<Mesh>(*_rest);
   }
   return sharedMesh;
 }
@@ -52,9 +52,9 @@ MaterialPtr MeshRenderer::SharedMaterial(int index) const {
 MaterialPtr MeshRenderer::GetMaterial(int index) {
   const MaterialPtr shared = SharedMaterial(index);
   if (!shared) return nullptr;
-  ownMaterials_.resize(sharedMaterials.size());
-  if (ownMaterials_[index] != shared) sharedMaterials[index] = ownMaterials_[index] = shared->Copy();
-  return ownMaterials_[index];
+  _ownMaterials.resize(sharedMaterials.size());
+  if (_ownMaterials[index] != shared) sharedMaterials[index] = _ownMaterials[index] = shared->Copy();
+  return _ownMaterials[index];
 }
 
 void MeshRenderer::SetMaterial(MaterialPtr material, int index) {

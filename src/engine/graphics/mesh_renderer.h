@@ -14,13 +14,13 @@ class MeshFilter : public Component {
   // This object's own copy, made on first use, for rewriting. It becomes `sharedMesh`.
   const MeshPtr& GetMesh();
   // The mesh as it was before GetMesh copied it.
-  const MeshPtr& RestMesh() const { return sharedMesh == own_ ? rest_ : sharedMesh; }
+  const MeshPtr& RestMesh() const { return sharedMesh == _own ? _rest : sharedMesh; }
 
   MeshPtr sharedMesh;
 
  private:
-  MeshPtr own_;
-  MeshPtr rest_;
+  MeshPtr _own;
+  MeshPtr _rest;
 };
 
 // Draws the mesh of its object's MeshFilter, each sub-mesh with the material of the same number.
@@ -46,7 +46,7 @@ class MeshRenderer : public Renderer {
  private:
   void DrawMesh(DrawList& list, const Mesh& mesh, const Mat4& localToWorld, Color tint) const;
 
-  std::vector<MaterialPtr> ownMaterials_;
+  std::vector<MaterialPtr> _ownMaterials;
 };
 
 // Draws a line with round ends through some points.

@@ -45,14 +45,14 @@ void ParticleSystem::Describe(Fields& fields) {
 
 void ParticleSystem::OnEnable() {
   Roster<ParticleSystem>::Join(this);
-  random_.Seed(Slot<ParticleSeeds>().random.NextBits());
+  _random.Seed(Slot<ParticleSeeds>().random.NextBits());
   if (playOnEnable) StartEmitting();
 }
 
 void ParticleSystem::OnDisable() {
   Roster<ParticleSystem>::Leave(this);
-  emitting_ = false;
-  particles_.clear();
+  _emitting = false;
+  _particles.clear();
 }
 
 void ParticleSystem::Play() {
@@ -60,24 +60,24 @@ void ParticleSystem::Play() {
 }
 
 void ParticleSystem::Stop() {
-  for (const Ref<ParticleSystem>& system : GetComponentsInChildren<ParticleSystem>()) system->emitting_ = false;
+  for (const Ref<ParticleSystem>& system : GetComponentsInChildren<ParticleSystem>()) system->_emitting = false;
 }
 
 void ParticleSystem::Clear() {
-  for (const Ref<ParticleSystem>& system : GetComponentsInChildren<ParticleSystem>()) system->particles_.clear();
+  for (const Ref<ParticleSystem>& system : GetComponentsInChildren<ParticleSystem>()) system->_particles.clear();
 }
 
 bool ParticleSystem::IsAlive() const {
-  auto lives = [](const ParticleSystem& system) { return system.emitting_ || !system.particles_.empty(); };
+  auto lives = [](const ParticleSystem& system) { return system._emitting || !system._particles.empty(); };
   return lives(*this) ||
          std::ranges::any_of(GetComponentsInChildren<ParticleSystem>(), lives, &Ref<ParticleSystem>::operator*);
 }
 
 void ParticleSystem::StartEmitting() {
-  if (emitting_ || !IsActiveAndEnabled()) return;
-  emitting_ = burstDue_ = true;
-  time_ = -delay;
-  owed_ = 0;
+  if (_emitting || !IsActiveAndEnabled()) return;
+  _emitting = _burstDue = true;
+  _time = -delay;
+  _owed = 0;
 }
 
 void ParticleSystem::Emit(int count) {
@@ -85,9 +85,9 @@ void ParticleSystem::Emit(int count) {
   const Vec3 origin = object->WorldPosition();
   for (count = std::min(count, maxParticles - ParticleCount()); count > 0; --count) {
     const Vec2 inBox = Vec2{Pick({-0.5f, 0.5f}), Pick({-0.5f, 0.5f})} * area;
-    const float reach = radius * std::sqrt(random_.Value());
+    const float reach = radius * std::sqrt(_random.Value());
     const Vec2 heading = Heading(direction + spread * Pick({-0.5f, 0.5f}));
-    particles_.push_back(
+    _particles.push_back(
         {.origin = origin,
          .position = inBox + Heading(Pick({0, 360})) * reach,
          .velocity = heading * Pick(speed),
@@ -95,33 +95,33 @@ void ParticleSystem::Emit(int count) {
          .size = Pick(startSize),
          .angle = Pick(angle),
          .spin = Pick(spin),
-         .picture = random_.Range(0, static_cast<int>(pictures.size())),
-         .color = colors.empty() ? Color::White() : colors[random_.Range(0, static_cast<int>(colors.size()))]});
+         .picture = _random.Range(0, static_cast<int>(pictures.size())),
+         .color = colors.empty() ? Color::White() : colors[_random.Range(0, static_cast<int>(colors.size()))]});
   }
 }
 
 void ParticleSystem::Simulate(float seconds) {
   const float slowing = std::exp(-drag * seconds);
-  for (Particle& particle : particles_) {
+  for (Particle& particle : _particles) {
     particle.age += seconds;
     particle.velocity = particle.velocity * slowing + gravity * seconds;
     particle.position += particle.velocity * seconds;
     particle.angle += particle.spin * seconds;
   }
-  std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.lifetime; });
-  if (emitting_) AdvanceEmission(seconds);
+  std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
+  if (_emitting) AdvanceEmission(seconds);
 }
 
 void ParticleSystem::AdvanceEmission(float seconds) {
-  time_ += seconds;
-  if (time_ < 0) return;
-  if (std::exchange(burstDue_, false)) Emit(burst);
-  owed_ += rate * seconds;
-  if (owed_ >= 1) Emit(static_cast<int>(owed_));
-  owed_ -= std::floor(owed_);
-  if (time_ < duration) return;
-  emitting_ = burstDue_ = loop;
-  time_ = 0;
+  _time += seconds;
+  if (_time < 0) return;
+  if (std::exchange(_burstDue, false)) Emit(burst);
+  _owed += rate * seconds;
+  if (_owed >= 1) Emit(static_cast<int>(_owed));
+  _owed -= std::floor(_owed);
+  if (_time < duration) return;
+  _emitting = _burstDue = loop;
+  _time = 0;
 }
 
 Vec3 ParticleSystem::PlaceOf(const Particle& particle, const Mat4& localToWorld) const {
@@ -129,7 +129,7 @@ Vec3 ParticleSystem::PlaceOf(const Particle& particle, const Mat4& localToWorld)
 }
 
 void ParticleSystem::Draw(DrawList& list) {
-  if (particles_.empty()) return;
+  if (_particles.empty()) return;
   const Mat4 localToWorld = object->WorldMatrix();
   const float scale = glm::length(Vec3(localToWorld[1]));
   const DrawList::ViewAxes view = list.Axes();
@@ -141,7 +141,7 @@ void ParticleSystem::Draw(DrawList& list) {
     const Vec2 proportions = picture->Size() / std::max(picture->Size().x, picture->Size().y);
     std::vector<Vertex> vertices;
     std::vector<int> indices;
-    for (const Particle& particle : particles_) {
+    for (const Particle& particle : _particles) {
       if (particle.picture != index) continue;
       const float progress = Ramp(particle.age, particle.lifetime);
       const Vec2 size = proportions * (scale * particle.size * glm::mix(1.0f, endScale, progress));
@@ -167,22 +167,22 @@ void PathEmitter::Describe(Fields& fields) {
 
 void PathEmitter::SetEmitting(bool emitting) {
   if (emitting) return StartEmitting();
-  emitting_ = false;
-  if (clearOnStop) particles_.clear();
+  _emitting = false;
+  if (clearOnStop) _particles.clear();
 }
 
 void PathEmitter::OnDisable() {
   ParticleSystem::OnDisable();
-  path_.reset();
+  _path.reset();
 }
 
 Vec3 PathEmitter::PlaceOf(const Particle& particle, const Mat4& localToWorld) const {
-  if (!path_) return ParticleSystem::PlaceOf(particle, localToWorld);
+  if (!_path) return ParticleSystem::PlaceOf(particle, localToWorld);
   // Squared, so that the particles are seen to scatter before they are drawn away.
   const float progress = Ramp(particle.age, particle.lifetime);
   const float t = progress * progress;
   const float s = 1 - t;
-  const auto& [a, b, c, d] = *path_;
+  const auto& [a, b, c, d] = *_path;
   const Vec3 scatter = localToWorld * Vec4(particle.position, 0, 0);
   return a * (s * s * s) + b * (3 * s * s * t) + c * (3 * s * t * t) + d * (t * t * t) + scatter * s;
 }

@@ -25,7 +25,7 @@ class ParticleSystem : public Renderer {
 
   // Whether this system or one below it is emitting or has particles.
   bool IsAlive() const;
-  int ParticleCount() const { return static_cast<int>(particles_.size()); }
+  int ParticleCount() const { return static_cast<int>(_particles.size()); }
 
   // Called once a frame by the engine.
   void Simulate(float seconds);
@@ -83,17 +83,17 @@ class ParticleSystem : public Renderer {
   virtual Vec3 PlaceOf(const Particle& particle, const Mat4& localToWorld) const;
   void StartEmitting();
 
-  std::vector<Particle> particles_;
-  bool emitting_ = false;
+  std::vector<Particle> _particles;
+  bool _emitting = false;
 
  private:
   void AdvanceEmission(float seconds);
-  float Pick(Vec2 range) { return random_.Range(range.x, range.y); }
+  float Pick(Vec2 range) { return _random.Range(range.x, range.y); }
 
-  Random random_{0};
-  float time_ = 0;
-  float owed_ = 0;
-  bool burstDue_ = false;
+  Random _random{0};
+  float _time = 0;
+  float _owed = 0;
+  bool _burstDue = false;
 };
 
 // A particle system whose particles scatter as usual and then travel a path, arriving as their lifetime ends.
@@ -103,7 +103,7 @@ class PathEmitter : public ParticleSystem {
 
   // The world points of a cubic curve from the first to the last. It may change every frame, and particles under way
   // follow. Without a path the particles stay around the object.
-  void SetPath(const std::array<Vec3, 4>& points) { path_ = points; }
+  void SetPath(const std::array<Vec3, 4>& points) { _path = points; }
   void SetEmitting(bool emitting);
 
   // Switching the emission off also removes the particles under way.
@@ -114,7 +114,7 @@ class PathEmitter : public ParticleSystem {
   Vec3 PlaceOf(const Particle& particle, const Mat4& localToWorld) const override;
 
  private:
-  std::optional<std::array<Vec3, 4>> path_;
+  std::optional<std::array<Vec3, 4>> _path;
 };
 
 // Moves the particles of every enabled system on by this frame's time.

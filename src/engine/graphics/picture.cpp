@@ -12,33 +12,33 @@ namespace {
 
 class VectorPicture final : public Picture {
  public:
-  explicit VectorPicture(SvgDrawing drawing) : Picture(drawing.size), drawing_(std::move(drawing)) {
-    border = drawing_.border;
+  explicit VectorPicture(SvgDrawing drawing) : Picture(drawing.size), _drawing(std::move(drawing)) {
+    border = _drawing.border;
   }
   bool IsScalable() const override { return true; }
   Bitmap Rasterize(int width, int height) const override {
-    const Vec2i pixels = glm::min(Vec2i(width, height), drawing_.mostPixels);
-    return rasterizer::DrawSvg(drawing_.document, pixels.x, pixels.y);
+    const Vec2i pixels = glm::min(Vec2i(width, height), _drawing.mostPixels);
+    return rasterizer::DrawSvg(_drawing.document, pixels.x, pixels.y);
   }
 
  private:
-  SvgDrawing drawing_;
+  SvgDrawing _drawing;
 };
 
 class EmojiPicture final : public Picture {
  public:
-  explicit EmojiPicture(std::string_view emoji) : Picture(Vec2(kSide)), emoji_(RichText::Parse(emoji, false)) {}
+  explicit EmojiPicture(std::string_view emoji) : Picture(Vec2(kSide)), _emoji(RichText::Parse(emoji, false)) {}
 
   bool IsScalable() const override { return true; }
   Bitmap Rasterize(int width, int height) const override {
     const TextStyle style{.font = "Noto Color Emoji", .size = kSide, .bold = false};
-    return rasterizer::DrawText(emoji_, style, 0, 0, width, height);
+    return rasterizer::DrawText(_emoji, style, 0, 0, width, height);
   }
 
  private:
   static constexpr float kSide = 64;
 
-  RichText emoji_;
+  RichText _emoji;
 };
 
 PicturePtr FromDrawing(std::optional<SvgDrawing> drawing) {
@@ -67,7 +67,7 @@ std::uint64_t NextId() {
 
 }  // namespace
 
-Picture::Picture(Vec2 size) : size_(size), id_(NextId()) {}
+Picture::Picture(Vec2 size) : _size(size), _id(NextId()) {}
 
 PicturePtr Picture::Find(std::string_view name) { return AssetTable<Picture>::Find(name, ReadFromArt); }
 
@@ -94,9 +94,9 @@ Texture::Texture(int width, int height) : Texture(Bitmap(std::max(width, 1), std
 
 Texture::Texture(Bitmap bitmap)
     : Picture(glm::max(Vec2(bitmap.width, bitmap.height), Vec2(1))),
-      bitmap_(bitmap.IsEmpty() ? Bitmap(1, 1) : std::move(bitmap)) {
+      _bitmap(bitmap.IsEmpty() ? Bitmap(1, 1) : std::move(bitmap)) {
   // It may have been made in the rasteriser's buffer, which is as large as the screen.
-  bitmap_.pixels.shrink_to_fit();
+  _bitmap.pixels.shrink_to_fit();
 }
 
 TexturePtr Texture::CopyOf(const Picture& picture) {
@@ -108,26 +108,26 @@ TexturePtr Texture::CopyOf(const Picture& picture) {
 
 Color Texture::GetPixel(int x, int y) const {
   return ToColor(
-      bitmap_.At(std::clamp(x, 0, bitmap_.width - 1), bitmap_.height - 1 - std::clamp(y, 0, bitmap_.height - 1)));
+      _bitmap.At(std::clamp(x, 0, _bitmap.width - 1), _bitmap.height - 1 - std::clamp(y, 0, _bitmap.height - 1)));
 }
 
 void Texture::SetPixel(int x, int y, Color color) {
-  if (x >= 0 && y >= 0 && x < bitmap_.width && y < bitmap_.height)
-    bitmap_.At(x, bitmap_.height - 1 - y) = ToPixel(color);
+  if (x >= 0 && y >= 0 && x < _bitmap.width && y < _bitmap.height)
+    _bitmap.At(x, _bitmap.height - 1 - y) = ToPixel(color);
 }
 
 std::vector<Color> Texture::GetPixels() const {
   std::vector<Color> colors;
-  colors.reserve(bitmap_.pixels.size());
-  for (int row = bitmap_.height - 1; row >= 0; --row) {
-    for (int x = 0; x < bitmap_.width; ++x) colors.push_back(ToColor(bitmap_.At(x, row)));
+  colors.reserve(_bitmap.pixels.size());
+  for (int row = _bitmap.height - 1; row >= 0; --row) {
+    for (int x = 0; x < _bitmap.width; ++x) colors.push_back(ToColor(_bitmap.At(x, row)));
   }
   return colors;
 }
 
 void Texture::SetPixels(std::span<const Color> colors) {
-  const int count = static_cast<int>(std::min(colors.size(), bitmap_.pixels.size()));
-  for (int i = 0; i < count; ++i) SetPixel(i % bitmap_.width, i / bitmap_.width, colors[i]);
+  const int count = static_cast<int>(std::min(colors.size(), _bitmap.pixels.size()));
+  for (int i = 0; i < count; ++i) SetPixel(i % _bitmap.width, i / _bitmap.width, colors[i]);
 }
 
 void Codec<PicturePtr>::Read(const Json& json, PicturePtr& value, FieldContext& context) {

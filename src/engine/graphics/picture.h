@@ -26,17 +26,17 @@ class Picture {
   static std::shared_ptr<Picture> FromBytes(std::string_view bytes);
 
   // The natural size, in points.
-  Vec2 Size() const { return size_; }
-  int Width() const { return static_cast<int>(size_.x + 0.5f); }
-  int Height() const { return static_cast<int>(size_.y + 0.5f); }
+  Vec2 Size() const { return _size; }
+  int Width() const { return static_cast<int>(_size.x + 0.5f); }
+  int Height() const { return static_cast<int>(_size.y + 0.5f); }
 
   // Whether Rasterize honours the size it is asked for; other pictures have the pixels they have.
   virtual bool IsScalable() const = 0;
   virtual Bitmap Rasterize(int width, int height) const = 0;
 
   // No two pictures share an id; the revision rises whenever the pixels change.
-  std::uint64_t Id() const { return id_; }
-  std::uint32_t Revision() const { return revision_; }
+  std::uint64_t Id() const { return _id; }
+  std::uint32_t Revision() const { return _revision; }
 
   std::string name;
   // The left, bottom, right and top edges that keep their size when the picture is sliced, in points. An SVG gives
@@ -46,11 +46,11 @@ class Picture {
  protected:
   explicit Picture(Vec2 size);
 
-  std::uint32_t revision_ = 0;
+  std::uint32_t _revision = 0;
 
  private:
-  Vec2 size_;
-  std::uint64_t id_;
+  Vec2 _size;
+  std::uint64_t _id;
 };
 
 using PicturePtr = std::shared_ptr<Picture>;
@@ -73,15 +73,15 @@ class Texture final : public Picture {
   std::vector<Color> GetPixels() const;
   void SetPixels(std::span<const Color> colors);
   // The raw pixels, top row first, for code that fills whole frames.
-  std::span<Pixel> Raw() { return bitmap_.pixels; }
+  std::span<Pixel> Raw() { return _bitmap.pixels; }
   // Shows what was painted since the last call.
-  void Apply() { ++revision_; }
+  void Apply() { ++_revision; }
 
   bool IsScalable() const override { return false; }
-  Bitmap Rasterize(int, int) const override { return bitmap_; }
+  Bitmap Rasterize(int, int) const override { return _bitmap; }
 
  private:
-  Bitmap bitmap_;
+  Bitmap _bitmap;
 };
 
 using TexturePtr = std::shared_ptr<Texture>;

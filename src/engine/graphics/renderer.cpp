@@ -15,33 +15,33 @@ class Cast {
  public:
   const std::vector<DrawStep>& Members() {
     const World& world = Slot<World>();
-    if (version_ == world.structureVersion) return members_;
-    version_ = world.structureVersion;
-    members_.clear();
+    if (_version == world.structureVersion) return _members;
+    _version = world.structureVersion;
+    _members.clear();
     for (const Ref<Scene>& scene : world.Scenes()) {
       for (const Object* root : scene->RawRoots()) Gather(*root, false);
     }
-    return members_;
+    return _members;
   }
 
  private:
   void Gather(const Object& object, bool inContainer) {
     if (!object.ActiveFlag()) return;
-    const std::size_t first = members_.size();
+    const std::size_t first = _members.size();
     for (const std::shared_ptr<Component>& component : object.RawComponents()) {
       const DrawStep member{ComponentAs<Renderer>(*component), ComponentAs<Camera>(*component)};
       inContainer = inContainer || (member.renderer && member.renderer->IsContainer());
-      if ((member.renderer || member.camera) && component->IsActiveAndEnabled()) members_.push_back(member);
+      if ((member.renderer || member.camera) && component->IsActiveAndEnabled()) _members.push_back(member);
     }
     if (inContainer) {
       auto isPlain = [](const DrawStep& member) { return member.renderer && !member.renderer->IsContainer(); };
-      members_.erase(std::remove_if(members_.begin() + first, members_.end(), isPlain), members_.end());
+      _members.erase(std::remove_if(_members.begin() + first, _members.end(), isPlain), _members.end());
     }
     for (const Object* child : object.RawChildren()) Gather(*child, inContainer);
   }
 
-  std::optional<uint64_t> version_;
-  std::vector<DrawStep> members_;
+  std::optional<uint64_t> _version;
+  std::vector<DrawStep> _members;
 };
 
 void AddPass(Camera& camera, const std::vector<Renderer*>& world, std::vector<DrawStep>& steps) {

@@ -18,17 +18,17 @@ class OpenTags {
     const std::string name = ToLower(tag.substr(0, equals));
     const std::string value = equals == std::string_view::npos ? "" : Trim(tag.substr(equals + 1), " \"'");
 
-    if (name == "color") return closes ? Close(colors_) : Open(colors_, Slot<Palette>().Parse(value));
-    if (name == "size") return closes ? Close(sizes_) : Open(sizes_, ParseFloat(value));
+    if (name == "color") return closes ? Close(_colors) : Open(_colors, Slot<Palette>().Parse(value));
+    if (name == "size") return closes ? Close(_sizes) : Open(_sizes, ParseFloat(value));
     const std::size_t flag = name.size() == 1 && value.empty() ? kFlags.find(name) : std::string_view::npos;
     if (flag == std::string_view::npos) return false;
-    depths_[flag] = std::max(0, depths_[flag] + (closes ? -1 : 1));
+    _depths[flag] = std::max(0, _depths[flag] + (closes ? -1 : 1));
     return true;
   }
 
   RichText::Run RunOver(std::size_t begin, std::size_t end) const {
-    return {begin,          end,           Innermost(colors_), Innermost(sizes_), depths_[0] > 0, depths_[1] > 0,
-            depths_[2] > 0, depths_[3] > 0};
+    return {begin,          end,           Innermost(_colors), Innermost(_sizes), _depths[0] > 0, _depths[1] > 0,
+            _depths[2] > 0, _depths[3] > 0};
   }
 
  private:
@@ -50,9 +50,9 @@ class OpenTags {
     return stack.empty() ? std::nullopt : stack.back();
   }
 
-  std::vector<std::optional<Color>> colors_;
-  std::vector<std::optional<float>> sizes_;
-  std::array<int, kFlags.size()> depths_{};
+  std::vector<std::optional<Color>> _colors;
+  std::vector<std::optional<float>> _sizes;
+  std::array<int, kFlags.size()> _depths{};
 };
 
 }  // namespace

@@ -9,15 +9,15 @@ namespace engine {
 template <class T>
 class Roster {
  public:
-  static const std::vector<Ref<T>>& All() { return Slot<Roster>().members_; }
-  static void Join(T* member) { Slot<Roster>().members_.push_back(member); }
+  static const std::vector<Ref<T>>& All() { return Slot<Roster>()._members; }
+  static void Join(T* member) { Slot<Roster>()._members.push_back(member); }
   static void Leave(T* member) {
     // The roster may be gone before the objects when a run ends.
-    if (Roster* roster = FindSlot<Roster>()) std::erase(roster->members_, member);
+    if (Roster* roster = FindSlot<Roster>()) std::erase(roster->_members, member);
   }
 
  private:
-  std::vector<Ref<T>> members_;
+  std::vector<Ref<T>> _members;
 };
 
 }  // namespace engine

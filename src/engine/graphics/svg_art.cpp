@@ -117,19 +117,19 @@ class SvgArt::Files {
   }
 
   pugi::xml_node Root(std::string_view name) {
-    const auto [entry, isNew] = documents_.try_emplace(std::string(name));
+    const auto [entry, isNew] = _documents.try_emplace(std::string(name));
     const pugi::xml_document& document = entry->second;
     if (isNew) {
       Read(fmt::format("art/{}.svg", name), entry->second);
-      if (const pugi::xml_node root = document.child("svg")) IndexIds(root, ids_[root]);
+      if (const pugi::xml_node root = document.child("svg")) IndexIds(root, _ids[root]);
     }
     return document.child("svg");
   }
 
   // The first element with that id under an <svg>, which need not be one of the files.
   pugi::xml_node FindById(pugi::xml_node root, std::string_view id) const {
-    const auto index = ids_.find(root);
-    if (index == ids_.end()) return root.find_node([id](auto node) { return id == node.attribute("id").value(); });
+    const auto index = _ids.find(root);
+    if (index == _ids.end()) return root.find_node([id](auto node) { return id == node.attribute("id").value(); });
     const auto found = index->second.find(id);
     return found == index->second.end() ? pugi::xml_node() : found->second;
   }
@@ -159,33 +159,33 @@ class SvgArt::Files {
     document.reset();
   }
 
-  std::map<std::string, pugi::xml_document> documents_;
-  std::map<pugi::xml_node, IdIndex> ids_;
+  std::map<std::string, pugi::xml_document> _documents;
+  std::map<pugi::xml_node, IdIndex> _ids;
 };
 
 // Builds one document out of a drawing and all that it refers to.
 class SvgArt::Composer {
  public:
-  Composer(Files& files, std::string_view name) : files_(files), name_(name) {}
+  Composer(Files& files, std::string_view name) : _files(files), _name(name) {}
 
   // A part that was chosen by a variable, as in href="#hair_var(--style)", and that its file does not have.
-  const std::string& MissingPart() const { return missingPart_; }
+  const std::string& MissingPart() const { return _missingPart; }
 
   std::optional<SvgDrawing> Compose(pugi::xml_node drawing, const Variables& variables) {
     const Vec2 size = NaturalSize(drawing);
     if (size.x <= 0 || size.y <= 0) return std::nullopt;
 
-    pugi::xml_node root = document_.append_child("svg");
+    pugi::xml_node root = _document.append_child("svg");
     root.append_attribute("xmlns") = "http://www.w3.org/2000/svg";
     root.append_attribute("xmlns:xlink") = "http://www.w3.org/1999/xlink";
     root.append_attribute("viewBox") = fmt::format("0 0 {} {}", size.x, size.y).c_str();
     root.append_attribute("preserveAspectRatio") = "none";
-    definitions_ = root.append_child("defs");
+    _definitions = root.append_child("defs");
     const std::string reference = Import(drawing, variables, 0);
     root.append_child("use").append_attribute("href") = reference.c_str();
 
     std::ostringstream text;
-    document_.save(text, "", pugi::format_raw);
+    _document.save(text, "", pugi::format_raw);
     SvgDrawing result{.document = text.str(), .size = size};
     const std::vector<float> most = Numbers(drawing.attribute("data-pixels").value());
     const auto isUsable = [](float side) { return side >= 1 && side <= rasterizer::kLargestSide; };
@@ -210,9 +210,9 @@ class SvgArt::Composer {
   // Copies a drawing in as a symbol, and gives the reference to it.
   std::string Import(pugi::xml_node drawing, const Variables& variables, int depth) {
     const pugi::xml_node file = drawing.root().child("svg");
-    Scope scope{.source = file, .variables = variables, .prefix = fmt::format("p{}-", imports_++), .depth = depth};
+    Scope scope{.source = file, .variables = variables, .prefix = fmt::format("p{}-", _imports++), .depth = depth};
 
-    pugi::xml_node symbol = definitions_.append_copy(drawing);
+    pugi::xml_node symbol = _definitions.append_copy(drawing);
     symbol.set_name("symbol");
     const Vec2 size = NaturalSize(drawing);
     SetIfAbsent(symbol, "viewBox", fmt::format("0 0 {} {}", size.x, size.y));
@@ -224,13 +224,13 @@ class SvgArt::Composer {
     Rewrite(symbol, scope);
 
     if (drawing != file) {
-      for (const pugi::xml_node style : file.children("style")) Rewrite(definitions_.append_copy(style), scope);
+      for (const pugi::xml_node style : file.children("style")) Rewrite(_definitions.append_copy(style), scope);
     }
     while (!scope.wantedIds.empty()) {
       const std::string id = std::move(scope.wantedIds.back());
       scope.wantedIds.pop_back();
       if (scope.copiedIds.contains(id)) continue;
-      if (const pugi::xml_node wanted = files_.FindById(file, id)) Rewrite(definitions_.append_copy(wanted), scope);
+      if (const pugi::xml_node wanted = _files.FindById(file, id)) Rewrite(_definitions.append_copy(wanted), scope);
     }
     return fmt::format("#{}", symbol.attribute("id").value());
   }
@@ -248,7 +248,7 @@ class SvgArt::Composer {
         value.insert(0, scope.prefix);
       } else if (name == "href" || name == "xlink:href") {
         const bool isChosen = value.starts_with('#') && value != attribute.value();
-        if (isChosen && !files_.FindById(scope.source, value.substr(1))) missingPart_ = value.substr(1);
+        if (isChosen && !_files.FindById(scope.source, value.substr(1))) _missingPart = value.substr(1);
         value = RewriteReference(node, value, scope);
       }
       attribute.set_value(value.c_str());
@@ -271,15 +271,15 @@ class SvgArt::Composer {
   std::string RewriteReference(pugi::xml_node user, const std::string& reference, Scope& scope) {
     if (reference.starts_with('#')) {
       scope.wantedIds.push_back(reference.substr(1));
-      GiveNaturalSize(user, files_.FindById(scope.source, reference.substr(1)));
+      GiveNaturalSize(user, _files.FindById(scope.source, reference.substr(1)));
       return "#" + scope.prefix + reference.substr(1);
     }
     if (std::string_view(user.name()) != "use") return reference;
 
     Variables variables = scope.variables;
-    const pugi::xml_node drawing = files_.FindDrawing(TakeVariables(reference, variables));
-    if (!drawing || scope.depth >= kDeepestNesting || imports_ >= kMostImports) {
-      files_.report(fmt::format("art/{}", name_),
+    const pugi::xml_node drawing = _files.FindDrawing(TakeVariables(reference, variables));
+    if (!drawing || scope.depth >= kDeepestNesting || _imports >= kMostImports) {
+      _files.report(fmt::format("art/{}", _name),
                     fmt::format("uses \"{}\", which {}", reference, drawing ? "uses itself" : "does not exist"));
       return "#missing";
     }
@@ -298,27 +298,27 @@ class SvgArt::Composer {
     SetIfAbsent(user, "height", fmt::format("{}", size.y * scale));
   }
 
-  Files& files_;
-  std::string_view name_;
-  pugi::xml_document document_;
-  pugi::xml_node definitions_;
-  int imports_ = 0;
-  std::string missingPart_;
+  Files& _files;
+  std::string_view _name;
+  pugi::xml_document _document;
+  pugi::xml_node _definitions;
+  int _imports = 0;
+  std::string _missingPart;
 };
 
-SvgArt::SvgArt() : files_(std::make_unique<Files>()) {}
+SvgArt::SvgArt() : _files(std::make_unique<Files>()) {}
 
 SvgArt::~SvgArt() = default;
 
 std::optional<SvgDrawing> SvgArt::Find(std::string_view name) {
   Variables variables;
-  const pugi::xml_node drawing = files_->FindDrawing(TakeVariables(name, variables));
-  Composer composer(*files_, name);
+  const pugi::xml_node drawing = _files->FindDrawing(TakeVariables(name, variables));
+  Composer composer(*_files, name);
   std::optional<SvgDrawing> composed = composer.Compose(drawing, variables);
   if (composer.MissingPart().empty()) return composed;
   // The fault is then the name's, and is reported where that is written.
   if (!variables.empty()) return std::nullopt;
-  files_->report(fmt::format("art/{}", name),
+  _files->report(fmt::format("art/{}", name),
                  fmt::format("chooses the part \"{}\", which does not exist", composer.MissingPart()));
   return composed;
 }
@@ -333,15 +333,15 @@ std::optional<SvgDrawing> SvgArt::FromText(std::string_view text) {
     LogError("A drawing is refused: it is too large, or has too many or too deeply nested parts");
     return std::nullopt;
   }
-  return Composer(*files_, "").Compose(drawing, {});
+  return Composer(*_files, "").Compose(drawing, {});
 }
 
 void SvgArt::CheckAll(ContentCheck& check) {
   SvgArt art;
-  art.files_->report = [&check](auto where, auto problem) { check.Report(where, problem); };
+  art._files->report = [&check](auto where, auto problem) { check.Report(where, problem); };
   for (const std::string& path : Slot<Content>().List("art", ".svg")) {
     const std::string file = std::filesystem::path(path).lexically_relative("art").replace_extension().generic_string();
-    const pugi::xml_node root = art.files_->Root(file);
+    const pugi::xml_node root = art._files->Root(file);
     art.Find(file);
     for (const pugi::xml_node parent : {root, root.child("defs")}) {
       for (const pugi::xml_node symbol : parent.children("symbol"))

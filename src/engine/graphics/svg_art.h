@@ -33,7 +33,7 @@ class SvgArt {
   class Composer;
   class Files;
 
-  std::unique_ptr<Files> files_;
+  std::unique_ptr<Files> _files;
 };
 
 }  // namespace engine

@@ -12,18 +12,18 @@ class MetricsCache {
  public:
   template <class Measure>
   TextMetrics Get(std::uint64_t key, Measure measure) {
-    if (const auto found = young_.find(key); found != young_.end()) return found->second;
-    const auto found = old_.find(key);
-    const TextMetrics metrics = found != old_.end() ? found->second : measure();
-    if (young_.size() >= kGeneration) old_ = std::exchange(young_, {});
-    return young_[key] = metrics;
+    if (const auto found = _young.find(key); found != _young.end()) return found->second;
+    const auto found = _old.find(key);
+    const TextMetrics metrics = found != _old.end() ? found->second : measure();
+    if (_young.size() >= kGeneration) _old = std::exchange(_young, {});
+    return _young[key] = metrics;
   }
 
  private:
   static constexpr std::size_t kGeneration = 8192;
 
-  std::unordered_map<std::uint64_t, TextMetrics> young_;
-  std::unordered_map<std::uint64_t, TextMetrics> old_;
+  std::unordered_map<std::uint64_t, TextMetrics> _young;
+  std::unordered_map<std::uint64_t, TextMetrics> _old;
 };
 
 TextMetrics Measure(std::string_view text, const TextStyle& style, float wrapWidth) {

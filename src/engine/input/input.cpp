@@ -12,85 +12,85 @@ constexpr float kLeastPinchStep = 2;
 
 }  // namespace
 
-std::span<const Touch> Input::Touches() const { return touchesCaptured_ ? std::span<const Touch>() : touches_; }
+std::span<const Touch> Input::Touches() const { return _touchesCaptured ? std::span<const Touch>() : _touches; }
 
-bool Input::KeyWentDown(Key key) const { return captures == 0 && std::ranges::count(keys_, key) > 0; }
+bool Input::KeyWentDown(Key key) const { return captures == 0 && std::ranges::count(_keys, key) > 0; }
 
-void Input::ConsumeKey(Key key) { std::erase(keys_, key); }
+void Input::ConsumeKey(Key key) { std::erase(_keys, key); }
 
-void Input::PointerDown(Vec2 position) { pointerChanges_.push_back({TouchPhase::Began, position}); }
+void Input::PointerDown(Vec2 position) { _pointerChanges.push_back({TouchPhase::Began, position}); }
 
-void Input::PointerMove(Vec2 position) { pointerChanges_.push_back({TouchPhase::Moved, position}); }
+void Input::PointerMove(Vec2 position) { _pointerChanges.push_back({TouchPhase::Moved, position}); }
 
-void Input::PointerUp(Vec2 position) { pointerChanges_.push_back({TouchPhase::Ended, position}); }
+void Input::PointerUp(Vec2 position) { _pointerChanges.push_back({TouchPhase::Ended, position}); }
 
 void Input::PointerCancel() {
-  pointerChanges_.push_back(
-      {TouchPhase::Canceled, pointerChanges_.empty() ? position_ : pointerChanges_.back().position});
+  _pointerChanges.push_back(
+      {TouchPhase::Canceled, _pointerChanges.empty() ? _position : _pointerChanges.back().position});
 }
 
-void Input::Wheel(float notches) { fedWheel_ += notches; }
+void Input::Wheel(float notches) { _fedWheel += notches; }
 
 void Input::KeyDown(Key key) {
-  fedKeys_.push_back(key);
-  if (key != Key::Back) fedText_ += static_cast<char>(key);
+  _fedKeys.push_back(key);
+  if (key != Key::Back) _fedText += static_cast<char>(key);
 }
 
-void Input::TypeText(std::string_view text) { fedText_ += text; }
+void Input::TypeText(std::string_view text) { _fedText += text; }
 
 bool Input::IsIdle() const {
-  return pointerChanges_.empty() && fedKeys_.empty() && fedText_.empty() && fedWheel_ == 0 && pinchLeft_ == 0;
+  return _pointerChanges.empty() && _fedKeys.empty() && _fedText.empty() && _fedWheel == 0 && _pinchLeft == 0;
 }
 
 void Input::BeginFrame(float seconds) {
-  keys_ = std::exchange(fedKeys_, {});
-  typed_ = std::exchange(fedText_, {});
-  wheel_ = std::exchange(fedWheel_, 0);
-  touches_.clear();
+  _keys = std::exchange(_fedKeys, {});
+  _typed = std::exchange(_fedText, {});
+  _wheel = std::exchange(_fedWheel, 0);
+  _touches.clear();
   // The game sees a touch from its start to its end, or not at all.
-  if (!held_) touchesCaptured_ = captures > 0;
+  if (!_held) _touchesCaptured = captures > 0;
   AdvancePointer(seconds);
   AdvancePinch(seconds);
 }
 
 void Input::ConsumeWheel() {
-  wheel_ = 0;
-  pinchLeft_ = 0;
-  if (!pointer_) touches_.clear();
+  _wheel = 0;
+  _pinchLeft = 0;
+  if (!_pointer) _touches.clear();
 }
 
 void Input::AdvancePointer(float seconds) {
-  const Vec2 before = position_;
+  const Vec2 before = _position;
   std::optional<TouchPhase> edge;
-  while (!edge && !pointerChanges_.empty()) {
-    const PointerChange change = pointerChanges_.front();
-    const bool isEdge = change.phase != TouchPhase::Moved && (change.phase == TouchPhase::Began) != held_;
+  while (!edge && !_pointerChanges.empty()) {
+    const PointerChange change = _pointerChanges.front();
+    const bool isEdge = change.phase != TouchPhase::Moved && (change.phase == TouchPhase::Began) != _held;
     // The last stretch of a drag gets a frame of its own before the release.
-    if (isEdge && held_ && position_ != before) break;
-    pointerChanges_.pop_front();
-    position_ = change.position;
+    if (isEdge && _held && _position != before) break;
+    _pointerChanges.pop_front();
+    _position = change.position;
     if (isEdge) edge = change.phase;
   }
 
-  pointer_.reset();
-  if (!edge && !held_) return;
-  if (edge) held_ = edge == TouchPhase::Began;
-  const Vec2 delta = edge == TouchPhase::Began ? Vec2(0) : position_ - before;
+  _pointer.reset();
+  if (!edge && !_held) return;
+  if (edge) _held = edge == TouchPhase::Began;
+  const Vec2 delta = edge == TouchPhase::Began ? Vec2(0) : _position - before;
   const TouchPhase phase = edge.value_or(delta == Vec2(0) ? TouchPhase::Stationary : TouchPhase::Moved);
-  pointer_ = Touch{0, phase, position_, delta, seconds};
-  touches_.push_back(*pointer_);
+  _pointer = Touch{0, phase, _position, delta, seconds};
+  _touches.push_back(*_pointer);
 }
 
 void Input::AdvancePinch(float seconds) {
-  pinchLeft_ = pointer_ ? 0 : pinchLeft_ + wheel_ * kPinchPerNotch;
-  if (pinchLeft_ == 0) return;
+  _pinchLeft = _pointer ? 0 : _pinchLeft + _wheel * kPinchPerNotch;
+  if (_pinchLeft == 0) return;
 
   float step =
-      std::copysign(std::clamp(std::abs(pinchLeft_) * kPinchSharePerFrame, kLeastPinchStep, kPinchReach), pinchLeft_);
-  if (std::abs(pinchLeft_ - step) < kLeastPinchStep || std::abs(step) > std::abs(pinchLeft_)) step = pinchLeft_;
-  pinchLeft_ -= step;
-  touches_.push_back({1, TouchPhase::Moved, position_ - Vec2(kPinchReach, 0), {-step / 2, 0}, seconds});
-  touches_.push_back({2, TouchPhase::Moved, position_ + Vec2(kPinchReach, 0), {step / 2, 0}, seconds});
+      std::copysign(std::clamp(std::abs(_pinchLeft) * kPinchSharePerFrame, kLeastPinchStep, kPinchReach), _pinchLeft);
+  if (std::abs(_pinchLeft - step) < kLeastPinchStep || std::abs(step) > std::abs(_pinchLeft)) step = _pinchLeft;
+  _pinchLeft -= step;
+  _touches.push_back({1, TouchPhase::Moved, _position - Vec2(kPinchReach, 0), {-step / 2, 0}, seconds});
+  _touches.push_back({2, TouchPhase::Moved, _position + Vec2(kPinchReach, 0), {step / 2, 0}, seconds});
 }
 
 }  // namespace engine

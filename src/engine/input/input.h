@@ -38,7 +38,7 @@ class Input {
   // True for the whole frame in which the key went down, unless it was consumed.
   bool KeyWentDown(Key key) const;
   void ConsumeKey(Key key);
-  Vec2 PointerPosition() const { return position_; }
+  Vec2 PointerPosition() const { return _position; }
 
   // What the window, or whoever plays in its place, feeds. It shows in the next frames, in order: a press and its
   // release never share a frame.
@@ -56,13 +56,13 @@ class Input {
 
   // What the interface reads.
   void BeginFrame(float seconds);
-  const std::optional<Touch>& Pointer() const { return pointer_; }
-  float WheelNotches() const { return wheel_; }
+  const std::optional<Touch>& Pointer() const { return _pointer; }
+  float WheelNotches() const { return _wheel; }
   void ConsumeWheel();
   // Like KeyWentDown, but also for an exclusive canvas.
-  bool KeyWentDownForOverlay(Key key) const { return std::ranges::count(keys_, key) > 0; }
+  bool KeyWentDownForOverlay(Key key) const { return std::ranges::count(_keys, key) > 0; }
   // The characters typed in this frame, and in their places the keys other than Back.
-  const std::string& TypedText() const { return typed_; }
+  const std::string& TypedText() const { return _typed; }
 
   // The number of exclusive canvases showing.
   int captures = 0;
@@ -76,20 +76,20 @@ class Input {
   void AdvancePointer(float seconds);
   void AdvancePinch(float seconds);
 
-  std::deque<PointerChange> pointerChanges_;
-  std::vector<Key> fedKeys_;
-  std::string fedText_;
-  float fedWheel_ = 0;
+  std::deque<PointerChange> _pointerChanges;
+  std::vector<Key> _fedKeys;
+  std::string _fedText;
+  float _fedWheel = 0;
 
-  Vec2 position_{0};
-  bool held_ = false;
-  bool touchesCaptured_ = false;
-  std::optional<Touch> pointer_;
-  std::vector<Touch> touches_;
-  std::vector<Key> keys_;
-  std::string typed_;
-  float wheel_ = 0;
-  float pinchLeft_ = 0;
+  Vec2 _position{0};
+  bool _held = false;
+  bool _touchesCaptured = false;
+  std::optional<Touch> _pointer;
+  std::vector<Touch> _touches;
+  std::vector<Key> _keys;
+  std::string _typed;
+  float _wheel = 0;
+  float _pinchLeft = 0;
 };
 
 }  // namespace engine

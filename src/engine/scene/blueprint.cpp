@@ -19,7 +19,7 @@ bool IsIdCharacter(char character) {
 // Makes a Blueprint from expanded elements.
 class Planner {
  public:
-  explicit Planner(Blueprints& files) : files_(files) {}
+  explicit Planner(Blueprints& files) : _files(files) {}
 
   Blueprint Plan(std::vector<XmlElement> roots) {
     for (const XmlElement& root : roots) CollectIds(root);
@@ -27,19 +27,19 @@ class Planner {
       if (!IsObject(root)) root.Fail(fmt::format("<{}> needs an object around it", root.name));
       AddObject(root, -1);
     }
-    return std::move(blueprint_);
+    return std::move(_blueprint);
   }
 
  private:
   void CollectIds(const XmlElement& element) {
     for (const std::string& id : element.ids) {
-      if (!blueprint_.ids.Add(id, -1)) element.Fail(fmt::format("the id \"{}\" is used twice", id));
+      if (!_blueprint.ids.Add(id, -1)) element.Fail(fmt::format("the id \"{}\" is used twice", id));
     }
     for (const XmlElement& child : element.children) CollectIds(child);
   }
 
   const Type& TypeOf(const XmlElement& element) const {
-    const Type* type = registry_.Find(element.name);
+    const Type* type = _registry.Find(element.name);
     if (!type) element.Fail(fmt::format("unknown element <{}>", element.name));
     return *type;
   }
@@ -57,7 +57,7 @@ class Planner {
       const std::string id(value.begin() + hash + 1,
                            std::find_if_not(value.begin() + hash + 1, value.end(), IsIdCharacter));
       std::string scope = attribute.scope;
-      while (!scope.empty() && !blueprint_.ids.Contains(scope + id))
+      while (!scope.empty() && !_blueprint.ids.Contains(scope + id))
         scope.resize(scope.rfind('.', scope.size() - 2) + 1);
       value.insert(hash + 1, scope);
     }
@@ -97,8 +97,8 @@ class Planner {
   // `naming` is the attribute that names the style.
   void AddStyle(const XmlElement& element, const Attribute& naming, std::string_view name, XmlElement& styled,
                 int depth = 0) const {
-    const XmlElement* style = files_.styles.Find(fmt::format("{}.{}", element.name, name));
-    if (!style) style = files_.styles.Find(name);
+    const XmlElement* style = _files.styles.Find(fmt::format("{}.{}", element.name, name));
+    if (!style) style = _files.styles.Find(name);
     if (!style || depth > 16) element.Fail(naming, fmt::format("unknown style \"{}\"", name));
     for (const std::string& base : Split(style->Get("style"), ' ', SplitOptions::RemoveEmpty)) {
       AddStyle(element, {.where = style->where}, base, styled, depth + 1);
@@ -112,7 +112,7 @@ class Planner {
   // Puts the attributes of the element's styles before its own, and answers their names.
   std::vector<std::string> ApplyStyles(XmlElement& element) const {
     XmlElement styled;
-    if (files_.styles.Contains(element.name)) AddStyle(element, {}, element.name, styled);
+    if (_files.styles.Contains(element.name)) AddStyle(element, {}, element.name, styled);
     const Attribute names = element.Take("style").value_or(Attribute());
     for (const std::string& name : Split(names.value, ' ', SplitOptions::RemoveEmpty))
       AddStyle(element, names, name, styled);
@@ -123,10 +123,10 @@ class Planner {
     return added;
   }
 
-  bool IsA(const Type& type, Caster base) const { return base(files_.SampleOf(type).component.get()) != nullptr; }
+  bool IsA(const Type& type, Caster base) const { return base(_files.SampleOf(type).component.get()) != nullptr; }
 
   const Type& Registered(const Type::Need& need) const {
-    const Type* type = registry_.Find(*need.type);
+    const Type* type = _registry.Find(*need.type);
     if (!type) throw std::logic_error(TypeName(*need.type) + " is not registered");
     return *type;
   }
@@ -161,7 +161,7 @@ class Planner {
   bool Route(ObjectPlan& object, size_t index, const XmlElement& element, const std::string& name, const Json& value,
              const std::string& where) const {
     const Type& type = *object.components[index].type;
-    if (const Fields::Field* field = files_.SampleOf(type).fields.Find(name)) {
+    if (const Fields::Field* field = _files.SampleOf(type).fields.Find(name)) {
       object.components[index].values.Remove(field->name);
       object.components[index].values.Set(field->name, value);
       object.components[index].places.Set(field->name, where);
@@ -178,7 +178,7 @@ class Planner {
 
   bool Takes(const Type& type, const std::string& name) const {
     const auto takes = [&](const Type::Need& need) { return Takes(Registered(need), name); };
-    return files_.SampleOf(type).fields.Find(name) || std::ranges::any_of(type.needs, takes) ||
+    return _files.SampleOf(type).fields.Find(name) || std::ranges::any_of(type.needs, takes) ||
            std::ranges::any_of(type.offers, takes);
   }
 
@@ -248,7 +248,7 @@ class Planner {
         child.Fail(fmt::format("<{}> is a component and holds only <Field>s and its own lists", element.name));
       }
     }
-    for (const std::string& id : element.ids) blueprint_.ids.Set(id, objectIndex);
+    for (const std::string& id : element.ids) _blueprint.ids.Set(id, objectIndex);
     if (!element.ids.empty() && element.ids[0].ends_with(element.Get("name"))) element.Take("name");
     element.Take("attach");
     const std::vector<std::string> fromStyles = ApplyStyles(element);
@@ -258,8 +258,8 @@ class Planner {
   }
 
   void AddObject(XmlElement& element, int parent) {
-    const int index = static_cast<int>(blueprint_.objects.size());
-    for (const std::string& id : element.ids) blueprint_.ids.Set(id, index);
+    const int index = static_cast<int>(_blueprint.objects.size());
+    for (const std::string& id : element.ids) _blueprint.ids.Set(id, index);
     ObjectPlan object{.parent = parent};
     const std::vector<std::string> fromStyles = ApplyStyles(element);
     TakeObjectAttributes(element, object);
@@ -292,13 +292,13 @@ class Planner {
     for (size_t i = 0; i < object.components.size(); ++i) candidates.push_back(i);
     SetValues(object, candidates, later, fromStyles);
 
-    blueprint_.objects.push_back(std::move(object));
+    _blueprint.objects.push_back(std::move(object));
     for (XmlElement* child : children) AddObject(*child, index);
   }
 
-  Blueprints& files_;
-  const ComponentRegistry& registry_ = Slot<ComponentRegistry>();
-  Blueprint blueprint_;
+  Blueprints& _files;
+  const ComponentRegistry& _registry = Slot<ComponentRegistry>();
+  Blueprint _blueprint;
 };
 
 }  // namespace
@@ -333,26 +333,26 @@ void Blueprints::LoadTheme() {
 std::string Blueprints::NameOf(std::string_view path) { return std::filesystem::path(path).stem(); }
 
 const XmlElement& Blueprints::TemplateFile(std::string_view name) {
-  if (const XmlElement* known = templateFiles_.Find(name)) return *known;
+  if (const XmlElement* known = _templateFiles.Find(name)) return *known;
   if (!HasTemplate(name)) throw FormatError(fmt::format("There is no template \"{}\"", name));
   XmlElement file = XmlElement::Load(templatePaths.At(name));
   if (file.name != "Template") file.Fail("a template's root must be <Template>");
-  return templateFiles_.Set(name, std::move(file));
+  return _templateFiles.Set(name, std::move(file));
 }
 
 const Blueprint& Blueprints::OfScene(std::string_view name) {
-  if (const Blueprint* known = scenes_.Find(name)) return *known;
-  return scenes_.Set(name,
+  if (const Blueprint* known = _scenes.Find(name)) return *known;
+  return _scenes.Set(name,
                      Planner(*this).Plan(TemplateExpander(*this).ExpandScene(XmlElement::Load(scenePaths.At(name)))));
 }
 
 const Blueprint& Blueprints::OfTemplate(std::string_view name) {
-  if (const Blueprint* known = templates_.Find(name)) return *known;
-  return templates_.Set(name, Planner(*this).Plan({TemplateExpander(*this).ExpandTemplate(name)}));
+  if (const Blueprint* known = _templates.Find(name)) return *known;
+  return _templates.Set(name, Planner(*this).Plan({TemplateExpander(*this).ExpandTemplate(name)}));
 }
 
 const Blueprints::Sample& Blueprints::SampleOf(const Type& type) {
-  std::unique_ptr<Sample>& sample = samples_.GetOrAdd(type.name);
+  std::unique_ptr<Sample>& sample = _samples.GetOrAdd(type.name);
   if (!sample) {
     sample = std::make_unique<Sample>();
     sample->component.reset(type.make());

@@ -64,10 +64,10 @@ class Blueprints {
  private:
   void LoadTheme();
 
-  OrderedMap<std::string, XmlElement> templateFiles_;
-  OrderedMap<std::string, Blueprint> scenes_;
-  OrderedMap<std::string, Blueprint> templates_;
-  OrderedMap<std::string, std::unique_ptr<Sample>> samples_;
+  OrderedMap<std::string, XmlElement> _templateFiles;
+  OrderedMap<std::string, Blueprint> _scenes;
+  OrderedMap<std::string, Blueprint> _templates;
+  OrderedMap<std::string, std::unique_ptr<Sample>> _samples;
 };
 
 }  // namespace engine

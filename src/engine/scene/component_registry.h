@@ -48,15 +48,15 @@ class ComponentRegistry {
     (Add<T>(), ...);
   }
 
-  const Type* Find(std::string_view name) const { return byName_.Find(name); }
-  const Type* Find(const std::type_info& type) const { return byType_.Get(type); }
-  const OrderedMap<std::string, Type>& All() const { return byName_; }
+  const Type* Find(std::string_view name) const { return _byName.Find(name); }
+  const Type* Find(const std::type_info& type) const { return _byType.Get(type); }
+  const OrderedMap<std::string, Type>& All() const { return _byName; }
 
  private:
   Type& AddType(std::string_view name, const std::type_info& type, Component* (*make)(), Caster caster);
 
-  OrderedMap<std::string, Type> byName_;
-  OrderedMap<std::type_index, const Type*> byType_;
+  OrderedMap<std::string, Type> _byName;
+  OrderedMap<std::type_index, const Type*> _byType;
 };
 
 }  // namespace engine

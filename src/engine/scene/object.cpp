@@ -45,19 +45,19 @@ void StopEach(std::vector<RoutineHandle>& routines) {
 
 Layer::Layer(std::string_view name) {
   std::deque<std::string>& names = Slot<LayerNames>().names;
-  index_ = static_cast<int>(std::ranges::find(names, name) - names.begin());
-  if (index_ >= 64) throw std::length_error("There are too many layers");
-  if (index_ == std::ssize(names)) names.emplace_back(name);
+  _index = static_cast<int>(std::ranges::find(names, name) - names.begin());
+  if (_index >= 64) throw std::length_error("There are too many layers");
+  if (_index == std::ssize(names)) names.emplace_back(name);
 }
 
-const std::string& Layer::Name() const { return Slot<LayerNames>().names[index_]; }
+const std::string& Layer::Name() const { return Slot<LayerNames>().names[_index]; }
 
 Tracked* Node::FindFirst(Caster caster, Scope scope, Search search) const {
   Tracked* first = nullptr;
   auto found = [&](Tracked* each) { return first = each, false; };
   const Object* object = &OwnObject();
   while (object && Visit(*object, caster, scope == Scope::Children, search, found) && scope == Scope::Parents) {
-    object = object->parent_;
+    object = object->_parent;
   }
   return first;
 }
@@ -82,8 +82,8 @@ std::vector<Tracked*> FindComponents(Caster caster, Search search, size_t most) 
 }
 
 void Node::SetActive(bool active) { Slot<ObjectTree>().SetActive(OwnObject(), active); }
-bool Node::IsActiveSelf() const { return OwnObject().activeSelf_; }
-bool Node::IsActiveInHierarchy() const { return OwnObject().activeInHierarchy_; }
+bool Node::IsActiveSelf() const { return OwnObject()._activeSelf; }
+bool Node::IsActiveInHierarchy() const { return OwnObject()._activeInHierarchy; }
 
 Ref<Object> Object::Create(std::string name, Ref<Object> parent) {
   ObjectTree& tree = Slot<ObjectTree>();
@@ -101,7 +101,7 @@ Component* Object::Attach(Component* owned) {
   const ComponentRegistry& registry = Slot<ComponentRegistry>();
   if (const ComponentRegistry::Type* type = registry.Find(typeid(*owned))) {
     for (const auto& need : type->needs) {
-      const bool present = std::ranges::any_of(components_, [&](const auto& each) { return need.caster(each.get()); });
+      const bool present = std::ranges::any_of(_components, [&](const auto& each) { return need.caster(each.get()); });
       if (!present) Attach(registry.Find(*need.type)->make());
     }
   }
@@ -109,17 +109,17 @@ Component* Object::Attach(Component* owned) {
   return owned;
 }
 
-Ref<Object> Object::Root() { return parent_ ? parent_->Root() : this; }
+Ref<Object> Object::Root() { return _parent ? _parent->Root() : this; }
 
 void Object::SetParent(Ref<Object> parent, Keep keep) { Slot<ObjectTree>().SetParent(*this, parent.Get(), keep); }
 
-std::vector<Ref<Object>> Object::Children() const { return {children_.begin(), children_.end()}; }
+std::vector<Ref<Object>> Object::Children() const { return {_children.begin(), _children.end()}; }
 
-Ref<Object> Object::Child(int index) const { return index >= 0 && index < ChildCount() ? children_[index] : nullptr; }
+Ref<Object> Object::Child(int index) const { return index >= 0 && index < ChildCount() ? _children[index] : nullptr; }
 
 Ref<Object> Object::FindChild(std::string_view path) const {
   const size_t slash = path.find('/');
-  for (Object* child : children_) {
+  for (Object* child : _children) {
     if (child->name == path.substr(0, slash))
       return slash == path.npos ? child : child->FindChild(path.substr(slash + 1));
   }
@@ -127,7 +127,7 @@ Ref<Object> Object::FindChild(std::string_view path) const {
 }
 
 Ref<Object> Object::FindDescendant(std::string_view wanted) const {
-  for (Object* child : children_) {
+  for (Object* child : _children) {
     if (child->name == wanted) return child;
     if (Ref<Object> found = child->FindDescendant(wanted)) return found;
   }
@@ -135,7 +135,7 @@ Ref<Object> Object::FindDescendant(std::string_view wanted) const {
 }
 
 bool Object::IsWithin(const Object& ancestor) const {
-  return this == &ancestor || (parent_ && parent_->IsWithin(ancestor));
+  return this == &ancestor || (_parent && _parent->IsWithin(ancestor));
 }
 
 int Object::SiblingIndex() const {
@@ -149,23 +149,23 @@ void Object::DestroyChildren() {
   for (const Ref<Object>& child : Children()) {
     // Out of its parent the child would show for the rest of the frame, or even wake up.
     child->hidden = true;
-    if (!child->activeInHierarchy_) child->activeSelf_ = false;
+    if (!child->_activeInHierarchy) child->_activeSelf = false;
     child->SetParent(nullptr);
     Destroy(child);
   }
 }
 
-Ref<Scene> Object::GetScene() const { return parent_ ? parent_->GetScene() : scene_; }
+Ref<Scene> Object::GetScene() const { return _parent ? _parent->GetScene() : _scene; }
 
-std::string Object::Path() const { return (parent_ ? parent_->Path() : scene_->name) + "/" + name; }
+std::string Object::Path() const { return (_parent ? _parent->Path() : _scene->name) + "/" + name; }
 
 void Object::SetLayerRecursively(Layer newLayer) {
   layer = newLayer;
-  for (Object* child : children_) child->SetLayerRecursively(newLayer);
+  for (Object* child : _children) child->SetLayerRecursively(newLayer);
   ++Slot<World>().structureVersion;
 }
 
-bool Object::IsShown() const { return !hidden && (!parent_ || parent_->IsShown()); }
+bool Object::IsShown() const { return !hidden && (!_parent || _parent->IsShown()); }
 
 static Quat PosedRotation(const Object& object) {
   return object.pose.angles == Vec3(0) ? object.rotation : object.rotation * FromEuler(object.pose.angles);
@@ -179,33 +179,33 @@ Mat4 Object::LocalMatrix() const {
   return matrix;
 }
 
-Mat4 Object::WorldMatrix() const { return parent_ ? parent_->WorldMatrix() * LocalMatrix() : LocalMatrix(); }
+Mat4 Object::WorldMatrix() const { return _parent ? _parent->WorldMatrix() * LocalMatrix() : LocalMatrix(); }
 
 Vec3 Object::WorldPosition() const {
   const Vec3 posed = position + pose.offset;
-  return parent_ ? parent_->LocalToWorld(posed) : posed;
+  return _parent ? _parent->LocalToWorld(posed) : posed;
 }
 
-void Object::SetWorldPosition(Vec3 world) { position = (parent_ ? parent_->WorldToLocal(world) : world) - pose.offset; }
+void Object::SetWorldPosition(Vec3 world) { position = (_parent ? _parent->WorldToLocal(world) : world) - pose.offset; }
 
 Quat Object::WorldRotation() const {
-  return parent_ ? parent_->WorldRotation() * PosedRotation(*this) : PosedRotation(*this);
+  return _parent ? _parent->WorldRotation() * PosedRotation(*this) : PosedRotation(*this);
 }
 
 void Object::SetWorldRotation(Quat world) {
-  rotation = parent_ ? glm::inverse(parent_->WorldRotation()) * world : world;
+  rotation = _parent ? glm::inverse(_parent->WorldRotation()) * world : world;
   if (pose.angles != Vec3(0)) rotation *= glm::inverse(FromEuler(pose.angles));
 }
 
-Vec3 Object::WorldScale() const { return (parent_ ? parent_->WorldScale() * scale : scale) * pose.stretch; }
+Vec3 Object::WorldScale() const { return (_parent ? _parent->WorldScale() * scale : scale) * pose.stretch; }
 
 Vec3 Object::LocalToWorld(Vec3 point) const {
   const Vec3 inParent = position + pose.offset + PosedRotation(*this) * (point * scale * pose.stretch);
-  return parent_ ? parent_->LocalToWorld(inParent) : inParent;
+  return _parent ? _parent->LocalToWorld(inParent) : inParent;
 }
 
 Vec3 Object::WorldToLocal(Vec3 point) const {
-  const Vec3 inParent = parent_ ? parent_->WorldToLocal(point) : point;
+  const Vec3 inParent = _parent ? _parent->WorldToLocal(point) : point;
   const Vec3 size = scale * pose.stretch;
   Vec3 local = glm::inverse(PosedRotation(*this)) * (inParent - position - pose.offset);
   for (int axis = 0; axis < 3; ++axis) local[axis] = size[axis] != 0 ? local[axis] / size[axis] : 0;
@@ -234,45 +234,45 @@ bool Object::CallMethod(std::string_view method, const Json& argument) {
 Component::Component() = default;
 
 Component::~Component() {
-  StopEach(routines_);
-  StopEach(delayedCalls_);
+  StopEach(_routines);
+  StopEach(_delayedCalls);
 }
 
 void Component::Describe(Fields&) {}
 
 void Component::SetEnabled(bool enabled) {
-  enabled_ = enabled;
-  if (created_ && IsAlive()) Slot<ObjectTree>().Refresh(*this);
+  _enabled = enabled;
+  if (_created && IsAlive()) Slot<ObjectTree>().Refresh(*this);
 }
 
 RoutineHandle Component::StartRoutine(Routine routine, std::string_view name) {
   const std::string host = TypeName(typeid(*this));
-  if (!IsAlive() || destroyed_ || !IsActiveInHierarchy()) {
+  if (!IsAlive() || _destroyed || !IsActiveInHierarchy()) {
     LogWarning(fmt::format("A routine cannot start on the inactive {}", host));
     return nullptr;
   }
   const std::shared_ptr<RoutineRun> run = Slot<RoutineScheduler>().Add(std::move(routine), name, host);
-  std::erase_if(routines_, [](const RoutineHandle& each) { return !each.IsRunning(); });
-  routines_.emplace_back(run);
+  std::erase_if(_routines, [](const RoutineHandle& each) { return !each.IsRunning(); });
+  _routines.emplace_back(run);
   run->Step();
   return RoutineHandle(run);
 }
 
 void Component::StopRoutine(std::string_view name) {
-  for (const RoutineHandle& routine : std::vector(routines_)) {
-    if (routine.run_->name == name) routine.Stop();
+  for (const RoutineHandle& routine : std::vector(_routines)) {
+    if (routine._run->name == name) routine.Stop();
   }
 }
 
-void Component::StopAllRoutines() { StopEach(routines_); }
+void Component::StopAllRoutines() { StopEach(_routines); }
 
 RoutineHandle Component::CallLater(float seconds, std::function<void()> action, float interval) {
   if (!IsAlive()) return nullptr;
-  std::erase_if(delayedCalls_, [](const RoutineHandle& each) { return !each.IsRunning(); });
-  return delayedCalls_.emplace_back(StartDetached(CallAfter(seconds, std::move(action), interval)));
+  std::erase_if(_delayedCalls, [](const RoutineHandle& each) { return !each.IsRunning(); });
+  return _delayedCalls.emplace_back(StartDetached(CallAfter(seconds, std::move(action), interval)));
 }
 
-void Component::CancelDelayedCalls() { StopEach(delayedCalls_); }
+void Component::CancelDelayedCalls() { StopEach(_delayedCalls); }
 
 void Destroy(const Handle& target, float afterSeconds) {
   if (!target.Target()) return;
@@ -288,12 +288,12 @@ ComponentRegistry::Type& ComponentRegistry::Type::AsElement() {
 ComponentRegistry::Type& ComponentRegistry::AddType(std::string_view name, const std::type_info& type,
                                                     Component* (*make)(), Caster caster) {
   const std::string fullName = name.empty() ? TypeName(type) : std::string(name);
-  Type& added = byName_.GetOrAdd(fullName);
+  Type& added = _byName.GetOrAdd(fullName);
   if (added.make && added.make != make) throw std::logic_error("Two component types are named " + fullName);
   added.name = fullName;
   added.make = make;
   added.caster = caster;
-  byType_.Add(type, &added);
+  _byType.Add(type, &added);
   return added;
 }
 

@@ -19,11 +19,11 @@ class Layer {
   Layer(std::string_view name);
   Layer(const char* name) : Layer(std::string_view(name)) {}
   const std::string& Name() const;
-  uint64_t Bit() const { return uint64_t{1} << index_; }
+  uint64_t Bit() const { return uint64_t{1} << _index; }
   bool operator==(const Layer&) const = default;
 
  private:
-  int index_ = 0;
+  int _index = 0;
 };
 
 // Whether a search also looks at inactive objects.
@@ -107,13 +107,13 @@ class Object final : public Node {
     return found ? found : AddComponent<T>();
   }
 
-  Ref<Object> Parent() const { return parent_; }
+  Ref<Object> Parent() const { return _parent; }
   Ref<Object> Root();
   // Takes effect at once. A null parent puts the object at the top of its scene.
   void SetParent(Ref<Object> parent, Keep keep = Keep::Local);
   // A copy, safe to walk while the tree changes.
   std::vector<Ref<Object>> Children() const;
-  int ChildCount() const { return static_cast<int>(children_.size()); }
+  int ChildCount() const { return static_cast<int>(_children.size()); }
   // Null if there is no such child.
   Ref<Object> Child(int index) const;
   // A child by name, or a deeper object by "a/b/c".
@@ -156,10 +156,10 @@ class Object final : public Node {
   bool CallMethod(std::string_view method, const Json& argument);
 
   // For the engine's own walks, during which the tree does not change.
-  Object* RawParent() const { return parent_; }
-  const std::vector<Object*>& RawChildren() const { return children_; }
-  const std::vector<std::shared_ptr<Component>>& RawComponents() const { return components_; }
-  bool ActiveFlag() const { return activeInHierarchy_; }
+  Object* RawParent() const { return _parent; }
+  const std::vector<Object*>& RawChildren() const { return _children; }
+  const std::vector<std::shared_ptr<Component>>& RawComponents() const { return _components; }
+  bool ActiveFlag() const { return _activeInHierarchy; }
 
   std::string name;
   std::string tag;
@@ -181,13 +181,13 @@ class Object final : public Node {
   Object& OwnObject() const override { return const_cast<Object&>(*this); }
   Component* Attach(Component* owned);
 
-  Object* parent_ = nullptr;
-  Scene* scene_ = nullptr;  // Of an object at the top only.
-  std::vector<Object*> children_;
-  std::vector<std::shared_ptr<Component>> components_;
-  bool activeSelf_ = true;
-  bool activeInHierarchy_ = false;
-  bool dying_ = false;
+  Object* _parent = nullptr;
+  Scene* _scene = nullptr;  // Of an object at the top only.
+  std::vector<Object*> _children;
+  std::vector<std::shared_ptr<Component>> _components;
+  bool _activeSelf = true;
+  bool _activeInHierarchy = false;
+  bool _dying = false;
 };
 
 // A behaviour or a look attached to an object. An exception in one of its steps ends only that step.
@@ -199,10 +199,10 @@ class Component : public Node {
   // Lists the fields that scenes set and the methods that they bind. An override calls its base first.
   virtual void Describe(Fields& fields);
 
-  bool IsEnabled() const { return enabled_; }
+  bool IsEnabled() const { return _enabled; }
   void SetEnabled(bool enabled);
   // Enabled, on an object that is active all the way up.
-  bool IsActiveAndEnabled() const { return running_; }
+  bool IsActiveAndEnabled() const { return _running; }
 
   // Runs the routine to its first wait. It ends when this component's object is deactivated or destroyed, but not when
   // the component is disabled. On an inactive object it does not start.
@@ -246,21 +246,21 @@ class Component : public Node {
   friend class Routine::Promise;
 
   // Reaching one of these takes the component off that step's list, so an override must not call them.
-  virtual void OnUpdate() { updates_ = false; }
-  virtual void OnLateUpdate() { lateUpdates_ = false; }
+  virtual void OnUpdate() { _updates = false; }
+  virtual void OnLateUpdate() { _lateUpdates = false; }
 
   Object& OwnObject() const override { return *object; }
 
-  std::weak_ptr<Component> self_;
-  std::vector<RoutineHandle> routines_;
-  std::vector<RoutineHandle> delayedCalls_;
-  bool enabled_ = true;
-  bool created_ = false;
-  bool started_ = false;
-  bool running_ = false;
-  bool destroyed_ = false;
-  bool updates_ = true;
-  bool lateUpdates_ = true;
+  std::weak_ptr<Component> _self;
+  std::vector<RoutineHandle> _routines;
+  std::vector<RoutineHandle> _delayedCalls;
+  bool _enabled = true;
+  bool _created = false;
+  bool _started = false;
+  bool _running = false;
+  bool _destroyed = false;
+  bool _updates = true;
+  bool _lateUpdates = true;
 };
 
 // Destroys an object with everything below it, or one component, at the end of the frame. Null is allowed.

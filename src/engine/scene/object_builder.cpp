@@ -17,14 +17,14 @@ enum class Completeness { Scene, Template, Fragment };
 class Builder : public FieldContext {
  public:
   Builder(const Blueprint& blueprint, ContentCheck* check, Completeness completeness)
-      : blueprint_(blueprint), check_(check), completeness_(completeness) {}
+      : _blueprint(blueprint), _check(check), _completeness(completeness) {}
 
   std::vector<Object*> Build(Object* parent, Scene& scene) {
     ObjectTree& tree = Slot<ObjectTree>();
     std::vector<Object*> roots;
     std::vector<std::pair<Component*, const Blueprint::ComponentPlan*>> components;
-    for (const Blueprint::ObjectPlan& plan : blueprint_.objects) {
-      Object& object = tree.MakeObject(plan.parent < 0 ? parent : objects_[plan.parent], scene, plan.active);
+    for (const Blueprint::ObjectPlan& plan : _blueprint.objects) {
+      Object& object = tree.MakeObject(plan.parent < 0 ? parent : _objects[plan.parent], scene, plan.active);
       object.name = plan.name;
       object.tag = plan.tag;
       object.layer = plan.layer.value_or(object.layer);
@@ -35,7 +35,7 @@ class Builder : public FieldContext {
       for (const auto& component : plan.components) {
         components.emplace_back(&tree.MakeComponent(object, component.type->make()), &component);
       }
-      objects_.push_back(&object);
+      _objects.push_back(&object);
       if (plan.parent < 0) roots.push_back(&object);
     }
     for (const auto& [component, plan] : components) SetFields(*component, *plan);
@@ -45,14 +45,14 @@ class Builder : public FieldContext {
   void UnknownMember(std::string_view name) override { Report(fmt::format("unknown attribute \"{}\"", name)); }
 
   void Uses(std::string_view kind, std::string_view name) override {
-    if (check_) check_->Require(Where(), kind, name);
+    if (_check) _check->Require(Where(), kind, name);
   }
 
   void AfterReading(const Fields& fields, const Json& value) override {
     for (const Fields::Field& field : fields.All()) {
       if (!field.type || !field.type->isReference || value.Has(field.name)) continue;
-      if (&fields == fields_ && BindByName(field)) continue;
-      if (field.required && completeness_ != Completeness::Fragment) Report(fmt::format("{} is not bound", field.name));
+      if (&fields == _fields && BindByName(field)) continue;
+      if (field.required && _completeness != Completeness::Fragment) Report(fmt::format("{} is not bound", field.name));
     }
   }
 
@@ -85,7 +85,7 @@ class Builder : public FieldContext {
       binding->searchesUpward = colon == call.npos;
       binding->target = &Resolve(binding->searchesUpward ? "." : call.substr(0, colon));
       binding->method = call.substr(colon + 1);
-      if (check_ && !CanBeCalled(*binding)) Report(fmt::format("no method \"{}\"", binding->method));
+      if (_check && !CanBeCalled(*binding)) Report(fmt::format("no method \"{}\"", binding->method));
       event.AddCallable(nullptr, {}, binding.release());
     }
   }
@@ -93,21 +93,21 @@ class Builder : public FieldContext {
  private:
   // Of the value being read, or else of its component.
   const std::string& Where() const {
-    return plan_->places.Has(reading_) ? plan_->places[reading_].Text() : plan_->where;
+    return _plan->places.Has(_reading) ? _plan->places[_reading].Text() : _plan->where;
   }
 
   void Report(std::string_view problem) const {
-    const std::string text = fmt::format("{}: {}", plan_->type->name, problem);
-    if (check_) return check_->Report(Where(), text);
+    const std::string text = fmt::format("{}: {}", _plan->type->name, problem);
+    if (_check) return _check->Report(Where(), text);
     LogError(fmt::format("{}: {}", Where(), text));
   }
 
   void SetFields(Component& component, const Blueprint::ComponentPlan& plan) {
     Fields fields;
     component.Describe(fields);
-    current_ = component.object.Get();
-    plan_ = &plan;
-    fields_ = &fields;
+    _current = component.object.Get();
+    _plan = &plan;
+    _fields = &fields;
     if (!plan.enabled) component.SetEnabled(false);
     for (const auto& [name, value] : plan.values.Members()) Read(fields.Find(name), value);
     AfterReading(fields, plan.values);
@@ -115,21 +115,21 @@ class Builder : public FieldContext {
 
   void Read(const Fields::Field* field, const Json& value) {
     if (!field) return;
-    reading_ = field->name;
+    _reading = field->name;
     try {
-      fields_->ReadField(*field, value, *this);
+      _fields->ReadField(*field, value, *this);
     } catch (const std::exception& exception) {
       Report(exception.what());
     }
-    reading_ = {};
+    _reading = {};
   }
 
   bool BindByName(const Fields::Field& field) {
     const std::string_view bare = field.name.substr(field.name.starts_with('_') ? 1 : 0);
-    for (const std::string& scope : plan_->scopes) {
+    for (const std::string& scope : _plan->scopes) {
       for (const std::string_view name : {field.name, bare}) {
         const std::string id = scope + std::string(name);
-        if (!blueprint_.ids.Contains(id)) continue;
+        if (!_blueprint.ids.Contains(id)) continue;
         Read(&field, "#" + id);
         return true;
       }
@@ -138,10 +138,10 @@ class Builder : public FieldContext {
   }
 
   Object& Resolve(const std::string& reference) const {
-    if (reference == ".") return *current_;
-    const int index = reference.starts_with('#') ? blueprint_.ids.Get(reference.substr(1), -1) : -1;
+    if (reference == ".") return *_current;
+    const int index = reference.starts_with('#') ? _blueprint.ids.Get(reference.substr(1), -1) : -1;
     if (index < 0) throw FormatError(fmt::format("nothing has the id \"{}\"", reference));
-    return *objects_[index];
+    return *_objects[index];
   }
 
   bool CanBeCalled(const Binding& binding) const {
@@ -156,20 +156,20 @@ class Builder : public FieldContext {
         if (has(*registry.Find(typeid(component)))) return true;
       }
     }
-    if (completeness_ == Completeness::Scene || !binding.searchesUpward) return false;
-    return completeness_ == Completeness::Fragment ||
+    if (_completeness == Completeness::Scene || !binding.searchesUpward) return false;
+    return _completeness == Completeness::Fragment ||
            std::ranges::any_of(registry.All(), [&](const auto& entry) { return has(entry.second); });
   }
 
-  const Blueprint& blueprint_;
-  ContentCheck* check_;
-  Completeness completeness_;
-  std::vector<Object*> objects_;
+  const Blueprint& _blueprint;
+  ContentCheck* _check;
+  Completeness _completeness;
+  std::vector<Object*> _objects;
   // The component being read.
-  Object* current_ = nullptr;
-  const Blueprint::ComponentPlan* plan_ = nullptr;
-  const Fields* fields_ = nullptr;
-  std::string_view reading_;  // The name of its field.
+  Object* _current = nullptr;
+  const Blueprint::ComponentPlan* _plan = nullptr;
+  const Fields* _fields = nullptr;
+  std::string_view _reading;  // The name of its field.
 };
 
 bool HasSlot(const XmlElement& element) {

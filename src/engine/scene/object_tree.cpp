@@ -25,7 +25,7 @@ ObjectTree::ObjectTree() {
 
 ObjectTree::~ObjectTree() {
   for (const auto& scene : scenes) {
-    for (Object* root : std::exchange(scene->roots_, {})) Free(root);
+    for (Object* root : std::exchange(scene->_roots, {})) Free(root);
   }
 }
 
@@ -35,7 +35,7 @@ void ObjectTree::RemoveScenes(const std::vector<Scene*>& removed) {
   // A destruction step may make new objects; they go too.
   while (true) {
     std::vector<Handle> roots;
-    for (const Scene* scene : removed) roots.insert(roots.end(), scene->roots_.begin(), scene->roots_.end());
+    for (const Scene* scene : removed) roots.insert(roots.end(), scene->_roots.begin(), scene->_roots.end());
     if (roots.empty()) break;
     DestroyNow(roots);
   }
@@ -48,28 +48,28 @@ void ObjectTree::RemoveScenes(const std::vector<Scene*>& removed) {
 }
 
 std::vector<Object*>& ObjectTree::SiblingsOf(const Object& object) {
-  return object.parent_ ? object.parent_->children_ : object.scene_->roots_;
+  return object._parent ? object._parent->_children : object._scene->_roots;
 }
 
 void ObjectTree::MoveToScene(Object& root, Scene& scene) {
   std::erase(SiblingsOf(root), &root);
-  root.scene_ = &scene;
-  scene.roots_.push_back(&root);
+  root._scene = &scene;
+  scene._roots.push_back(&root);
   NoteChange();
 }
 
 Object& ObjectTree::MakeObject(Object* parent, Scene& scene, bool isActive) {
   auto* object = new Object();
-  object->parent_ = parent;
-  object->scene_ = &scene;
-  object->activeSelf_ = isActive;
+  object->_parent = parent;
+  object->_scene = &scene;
+  object->_activeSelf = isActive;
   if (parent) object->layer = parent->layer;
   SiblingsOf(*object).push_back(object);
   return *object;
 }
 
 Component& ObjectTree::MakeComponent(Object& object, Component* owned) {
-  owned->self_ = object.components_.emplace_back(owned);
+  owned->_self = object._components.emplace_back(owned);
   owned->object = &object;
   NoteChange();
   return *owned;
@@ -83,7 +83,7 @@ void ObjectTree::Wake(std::span<Object* const> roots) {
   std::vector<Ref<Component>> changed;
   for (Object* root : roots) UpdateActivity(*root, changed);
   NoteChange();
-  for (Object* root : roots) NotifyChildrenChanged(root->parent_);
+  for (Object* root : roots) NotifyChildrenChanged(root->_parent);
   Settle(changed);
 }
 
@@ -93,23 +93,23 @@ void ObjectTree::Discard(Object& root) {
 }
 
 void ObjectTree::Free(Object* object) {
-  for (Object* child : std::exchange(object->children_, {})) Free(child);
-  for (const auto& component : object->components_) component->EndLife();
+  for (Object* child : std::exchange(object->_children, {})) Free(child);
+  for (const auto& component : object->_components) component->EndLife();
   delete object;
 }
 
 // Sets the flags of a whole subtree before any step runs, so that each step sees the final state.
 void ObjectTree::UpdateActivity(Object& object, std::vector<Ref<Component>>& changed) {
-  const bool isActive = object.activeSelf_ && !object.dying_ && (!object.parent_ || object.parent_->activeInHierarchy_);
-  if (isActive == object.activeInHierarchy_) return;
-  object.activeInHierarchy_ = isActive;
-  for (const auto& component : object.components_) changed.emplace_back(component.get());
-  for (Object* child : object.children_) UpdateActivity(*child, changed);
+  const bool isActive = object._activeSelf && !object._dying && (!object._parent || object._parent->_activeInHierarchy);
+  if (isActive == object._activeInHierarchy) return;
+  object._activeInHierarchy = isActive;
+  for (const auto& component : object._components) changed.emplace_back(component.get());
+  for (Object* child : object._children) UpdateActivity(*child, changed);
 }
 
 void ObjectTree::Settle(const std::vector<Ref<Component>>& components) {
   for (const Ref<Component>& component : components) {
-    if (component && !component->object->activeInHierarchy_) component->StopAllRoutines();
+    if (component && !component->object->_activeInHierarchy) component->StopAllRoutines();
   }
   for (const Ref<Component>& component : components) {
     if (component) Refresh(*component);
@@ -117,46 +117,46 @@ void ObjectTree::Settle(const std::vector<Ref<Component>>& components) {
 }
 
 void ObjectTree::Create(Component& component) {
-  if (!std::exchange(component.created_, true)) RunStep(component, "OnCreate", &Component::OnCreate);
+  if (!std::exchange(component._created, true)) RunStep(component, "OnCreate", &Component::OnCreate);
 }
 
 void ObjectTree::Refresh(Component& component) {
-  const auto isLive = [&] { return component.object->activeInHierarchy_ && !component.destroyed_; };
+  const auto isLive = [&] { return component.object->_activeInHierarchy && !component._destroyed; };
   if (isLive()) Create(component);
-  const bool shouldRun = isLive() && component.enabled_ && component.created_;
-  if (shouldRun == component.running_) return;
-  component.running_ = shouldRun;
+  const bool shouldRun = isLive() && component._enabled && component._created;
+  if (shouldRun == component._running) return;
+  component._running = shouldRun;
   NoteChange();
   if (!shouldRun) return RunStep(component, "OnDisable", &Component::OnDisable);
-  if (!component.started_) starting_.emplace_back(&component);
+  if (!component._started) _starting.emplace_back(&component);
   RunStep(component, "OnEnable", &Component::OnEnable);
 }
 
 void ObjectTree::NotifyChildrenChanged(Object* parent) {
-  if (!parent || parent->dying_) return;
-  for (size_t i = 0; i < parent->components_.size(); ++i) {
-    RunStep(*parent->components_[i], "OnChildrenChanged", &Component::OnChildrenChanged);
+  if (!parent || parent->_dying) return;
+  for (size_t i = 0; i < parent->_components.size(); ++i) {
+    RunStep(*parent->_components[i], "OnChildrenChanged", &Component::OnChildrenChanged);
   }
 }
 
 void ObjectTree::SetActive(Object& object, bool isActive) {
-  if (object.activeSelf_ == isActive) return;
-  object.activeSelf_ = isActive;
+  if (object._activeSelf == isActive) return;
+  object._activeSelf = isActive;
   Object* const roots[] = {&object};
   Wake(roots);
 }
 
 void ObjectTree::SetParent(Object& object, Object* parent, Keep keep) {
-  if (parent == object.parent_ || object.dying_) return;
+  if (parent == object._parent || object._dying) return;
   if (parent && parent->IsWithin(object)) throw std::logic_error(object.Path() + " cannot be put inside itself");
   const Vec3 worldPosition = object.WorldPosition();
   const Quat worldRotation = object.WorldRotation();
   const Vec3 worldScale = object.WorldScale();
 
-  Object* const oldParent = object.parent_;
+  Object* const oldParent = object._parent;
   std::erase(SiblingsOf(object), &object);
-  object.scene_ = object.GetScene().Get();
-  object.parent_ = parent;
+  object._scene = object.GetScene().Get();
+  object._parent = parent;
   SiblingsOf(object).push_back(&object);
 
   if (keep == Keep::World) {
@@ -168,8 +168,8 @@ void ObjectTree::SetParent(Object& object, Object* parent, Keep keep) {
     }
   }
   NotifyChildrenChanged(oldParent);
-  for (size_t i = 0; i < object.components_.size(); ++i) {
-    RunStep(*object.components_[i], "OnParentChanged", [keep](Component& each) { each.OnParentChanged(keep); });
+  for (size_t i = 0; i < object._components.size(); ++i) {
+    RunStep(*object._components[i], "OnParentChanged", [keep](Component& each) { each.OnParentChanged(keep); });
   }
   Object* const roots[] = {&object};
   Wake(roots);
@@ -182,40 +182,40 @@ void ObjectTree::SetSiblingIndex(Object& object, int index) {
   std::erase(siblings, &object);
   siblings.insert(siblings.begin() + index, &object);
   NoteChange();
-  NotifyChildrenChanged(object.parent_);
+  NotifyChildrenChanged(object._parent);
 }
 
 void ObjectTree::RunStarts() {
   // What a start step enables starts in the same pass.
-  for (size_t i = 0; i < starting_.size(); ++i) {
-    Component* component = starting_[i].Get();
-    if (!component || !component->running_ || std::exchange(component->started_, true)) continue;
-    updating_.emplace_back(component);
-    lateUpdating_.emplace_back(component);
+  for (size_t i = 0; i < _starting.size(); ++i) {
+    Component* component = _starting[i].Get();
+    if (!component || !component->_running || std::exchange(component->_started, true)) continue;
+    _updating.emplace_back(component);
+    _lateUpdating.emplace_back(component);
     RunStep(*component, "OnStart", &Component::OnStart);
   }
-  starting_.clear();
+  _starting.clear();
 }
 
 void ObjectTree::RunList(std::vector<Ref<Component>>& list, bool Component::* wanted, void (Component::*step)(),
                          const char* name) {
   std::erase_if(list, [wanted](const Ref<Component>& each) { return !each || !((*each).*wanted); });
   for (const Ref<Component>& component : list) {
-    if (component->running_) RunStep(*component, name, step);
+    if (component->_running) RunStep(*component, name, step);
   }
 }
 
-void ObjectTree::RunUpdates() { RunList(updating_, &Component::updates_, &Component::OnUpdate, "OnUpdate"); }
+void ObjectTree::RunUpdates() { RunList(_updating, &Component::_updates, &Component::OnUpdate, "OnUpdate"); }
 
 void ObjectTree::RunLateUpdates() {
-  RunList(lateUpdating_, &Component::lateUpdates_, &Component::OnLateUpdate, "OnLateUpdate");
+  RunList(_lateUpdating, &Component::_lateUpdates, &Component::OnLateUpdate, "OnLateUpdate");
 }
 
 void ObjectTree::MarkDying(Object& object, std::vector<Ref<Component>>& components) {
-  object.dying_ = true;
-  object.activeInHierarchy_ = false;
-  for (const auto& component : object.components_) components.emplace_back(component.get());
-  for (Object* child : object.children_) MarkDying(*child, components);
+  object._dying = true;
+  object._activeInHierarchy = false;
+  for (const auto& component : object._components) components.emplace_back(component.get());
+  for (Object* child : object._children) MarkDying(*child, components);
 }
 
 void ObjectTree::DestroyNow(const std::vector<Handle>& targets) {
@@ -224,7 +224,7 @@ void ObjectTree::DestroyNow(const std::vector<Handle>& targets) {
     if (const auto object = Ref<Object>::From(target.Target())) MarkDying(*object, components);
     if (const auto component = Ref<Component>::From(target.Target())) components.push_back(component);
   }
-  std::erase_if(components, [](const Ref<Component>& each) { return std::exchange(each->destroyed_, true); });
+  std::erase_if(components, [](const Ref<Component>& each) { return std::exchange(each->_destroyed, true); });
 
   for (const Ref<Component>& component : components) component->StopAllRoutines();
   for (const Ref<Component>& component : components) Refresh(*component);
@@ -233,19 +233,19 @@ void ObjectTree::DestroyNow(const std::vector<Handle>& targets) {
 
   for (const Handle& target : targets) {
     if (Object* object = dynamic_cast<Object*>(target.Target())) {
-      Object* const parent = object->parent_;
+      Object* const parent = object->_parent;
       Discard(*object);
       NotifyChildrenChanged(parent);
     } else if (Component* component = dynamic_cast<Component*>(target.Target())) {
       component->EndLife();
-      std::erase_if(component->object->components_, [component](const auto& each) { return each.get() == component; });
+      std::erase_if(component->object->_components, [component](const auto& each) { return each.get() == component; });
     }
   }
   NoteChange();
 }
 
 void ObjectTree::RunDestruction() {
-  while (!doomed_.empty()) DestroyNow(std::exchange(doomed_, {}));
+  while (!_doomed.empty()) DestroyNow(std::exchange(_doomed, {}));
 }
 
 void ObjectTree::SendPause(bool paused) {

@@ -29,7 +29,7 @@ class ObjectTree {
   // Brings a component's steps in line with its switches.
   void Refresh(Component& component);
   void Create(Component& component);
-  void Doom(const Handle& target) { doomed_.push_back(target); }
+  void Doom(const Handle& target) { _doomed.push_back(target); }
 
   void RunStarts();
   void RunUpdates();
@@ -54,10 +54,10 @@ class ObjectTree {
   void Settle(const std::vector<Ref<Component>>& components);
   void DestroyNow(const std::vector<Handle>& targets);
 
-  std::vector<Ref<Component>> starting_;
-  std::vector<Ref<Component>> updating_;
-  std::vector<Ref<Component>> lateUpdating_;
-  std::vector<Handle> doomed_;
+  std::vector<Ref<Component>> _starting;
+  std::vector<Ref<Component>> _updating;
+  std::vector<Ref<Component>> _lateUpdating;
+  std::vector<Handle> _doomed;
 };
 
 }  // namespace engine

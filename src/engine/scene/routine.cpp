@@ -15,38 +15,38 @@ Wait WaitWhile(std::function<bool()> condition) {
   return WaitUntil([condition = std::move(condition)] { return !condition(); });
 }
 
-bool RoutineHandle::IsRunning() const { return run_ && !run_->ended; }
+bool RoutineHandle::IsRunning() const { return _run && !_run->ended; }
 
 void RoutineHandle::Stop() const {
-  if (const std::shared_ptr<RoutineRun> run = run_) run->Stop();
+  if (const std::shared_ptr<RoutineRun> run = _run) run->Stop();
 }
 
-Routine::Routine(Routine&& other) noexcept : frame_(std::exchange(other.frame_, {})) {}
+Routine::Routine(Routine&& other) noexcept : _frame(std::exchange(other._frame, {})) {}
 
 Routine& Routine::operator=(Routine&& other) noexcept {
-  std::swap(frame_, other.frame_);
+  std::swap(_frame, other._frame);
   return *this;
 }
 
 Routine::~Routine() {
-  if (!frame_) return;
+  if (!_frame) return;
   // The frame's parameters and locals must go before what they may point into.
-  const std::shared_ptr<const void> kept = frame_.promise().kept_;
-  frame_.destroy();
+  const std::shared_ptr<const void> kept = _frame.promise()._kept;
+  _frame.destroy();
 }
 
-void Routine::Promise::KeepComponent(const Component& component) { kept_ = component.self_.lock(); }
+void Routine::Promise::KeepComponent(const Component& component) { _kept = component._self.lock(); }
 
-void Routine::Promise::unhandled_exception() { run_->failure = std::current_exception(); }
+void Routine::Promise::unhandled_exception() { _run->failure = std::current_exception(); }
 
 Routine::Promise::Awaiter Routine::Promise::await_transform(Wait wait) {
   if (wait.kind == Wait::Kind::Until && wait.condition()) return {true};
-  run_->BeginWait(std::move(wait));
+  _run->BeginWait(std::move(wait));
   return {false};
 }
 
 Routine::Promise::Awaiter Routine::Promise::await_transform(Routine inner) {
-  run_->levels.push_back({std::move(inner)});
+  _run->levels.push_back({std::move(inner)});
   return {false};
 }
 
@@ -66,7 +66,7 @@ void RoutineRun::BeginWait(Wait next) {
   waitFrame = Time().frame;
   waitPass = Slot<RoutineScheduler>().endOfFramePass;
   for (Level& level : levels) level.hasWaited = true;
-  if (wait.routine.IsRunning()) wait.routine.run_->waiters.push_back(weak_from_this());
+  if (wait.routine.IsRunning()) wait.routine._run->waiters.push_back(weak_from_this());
 }
 
 bool RoutineRun::IsDue() const {
@@ -77,7 +77,7 @@ bool RoutineRun::IsDue() const {
     case Wait::Kind::RealSeconds: return wait.seconds <= 1e-5f;
     case Wait::Kind::Until: return wait.condition();
     case Wait::Kind::Routine:
-      return !wait.routine || (wait.routine.run_->ended && wait.routine.run_->endFrame < Time().frame);
+      return !wait.routine || (wait.routine._run->ended && wait.routine._run->endFrame < Time().frame);
   }
   return true;
 }
@@ -85,7 +85,7 @@ bool RoutineRun::IsDue() const {
 // A method of something that has been freed cannot go on; whoever awaits it does.
 void RoutineRun::DropOrphanedLevels() {
   const auto orphan = std::ranges::find_if(levels, [](const Level& level) {
-    const Handle* owner = level.routine.frame_ ? &level.routine.frame_.promise().owner_ : nullptr;
+    const Handle* owner = level.routine._frame ? &level.routine._frame.promise()._owner : nullptr;
     return owner && owner->WasSet() && !owner->Target();
   });
   if (orphan == levels.end()) return;
@@ -97,9 +97,9 @@ void RoutineRun::Advance() {
   while (!waiting && !ended && !failure) {
     DropOrphanedLevels();
     if (levels.empty()) return;
-    const std::coroutine_handle<Routine::Promise> frame = levels.back().routine.frame_;
+    const std::coroutine_handle<Routine::Promise> frame = levels.back().routine._frame;
     if (frame) {
-      frame.promise().run_ = this;
+      frame.promise()._run = this;
       frame.resume();
       if (!frame.done()) continue;
     }
@@ -135,7 +135,7 @@ void RoutineRun::Step() {
 void RoutineRun::ResumeWaiters() {
   for (const std::weak_ptr<RoutineRun>& each : std::exchange(waiters, {})) {
     const std::shared_ptr<RoutineRun> waiter = each.lock();
-    if (waiter && !waiter->ended && !waiter->stepping && waiter->wait.routine.run_.get() == this) waiter->Step();
+    if (waiter && !waiter->ended && !waiter->stepping && waiter->wait.routine._run.get() == this) waiter->Step();
   }
 }
 
@@ -153,7 +153,7 @@ void RoutineRun::Stop() {
 RoutineScheduler::~RoutineScheduler() { StopAll(); }
 
 std::shared_ptr<RoutineRun> RoutineScheduler::Add(Routine routine, std::string_view name, std::string host) {
-  const auto run = runs_.emplace_back(std::make_shared<RoutineRun>());
+  const auto run = _runs.emplace_back(std::make_shared<RoutineRun>());
   run->name = name;
   run->host = std::move(host);
   run->levels.push_back({std::move(routine)});
@@ -162,25 +162,25 @@ std::shared_ptr<RoutineRun> RoutineScheduler::Add(Routine routine, std::string_v
 
 void RoutineScheduler::ResumeDue() {
   const FrameTime& time = Time();
-  for (size_t i = 0, count = runs_.size(); i < count; ++i) {
-    RoutineRun& run = *runs_[i];
+  for (size_t i = 0, count = _runs.size(); i < count; ++i) {
+    RoutineRun& run = *_runs[i];
     if (run.ended || run.waitFrame >= time.frame) continue;
     run.wait.seconds -= run.wait.kind == Wait::Kind::RealSeconds ? time.unscaledDelta : time.delta;
     if (run.wait.kind == Wait::Kind::Until || run.IsDue()) run.Step();
   }
-  std::erase_if(runs_, [](const auto& run) { return run->ended; });
+  std::erase_if(_runs, [](const auto& run) { return run->ended; });
 }
 
 void RoutineScheduler::ResumeEndOfFrame() {
   ++endOfFramePass;
-  for (size_t i = 0, count = runs_.size(); i < count; ++i) {
-    RoutineRun& run = *runs_[i];
+  for (size_t i = 0, count = _runs.size(); i < count; ++i) {
+    RoutineRun& run = *_runs[i];
     if (!run.ended && run.wait.kind == Wait::Kind::EndOfFrame && run.waitPass < endOfFramePass) run.Step();
   }
 }
 
 void RoutineScheduler::StopAll() {
-  for (const auto& run : std::exchange(runs_, {})) run->Stop();
+  for (const auto& run : std::exchange(_runs, {})) run->Stop();
 }
 
 }  // namespace engine

@@ -12,17 +12,17 @@ class RoutineHandle {
  public:
   RoutineHandle() = default;
   RoutineHandle(std::nullptr_t) {}
-  explicit RoutineHandle(std::shared_ptr<RoutineRun> run) : run_(std::move(run)) {}
+  explicit RoutineHandle(std::shared_ptr<RoutineRun> run) : _run(std::move(run)) {}
 
   bool IsRunning() const;
   // Whether the handle was ever given a routine; it stays true after the routine has ended.
-  explicit operator bool() const { return run_ != nullptr; }
+  explicit operator bool() const { return _run != nullptr; }
   void Stop() const;
 
  private:
   friend struct RoutineRun;
   friend class Component;
-  std::shared_ptr<RoutineRun> run_;
+  std::shared_ptr<RoutineRun> _run;
 };
 
 // What a routine can `co_await`, beside another Routine, a RoutineHandle and a shared pointer to anything with
@@ -59,9 +59,9 @@ class [[nodiscard]] Routine {
       if constexpr (std::is_base_of_v<Component, First>) {
         KeepComponent(first);
       } else if constexpr (requires { first.weak_from_this(); }) {
-        kept_ = first.weak_from_this().lock();
+        _kept = first.weak_from_this().lock();
       } else if constexpr (std::is_base_of_v<Tracked, First>) {
-        owner_ = &first;
+        _owner = &first;
       }
     }
 
@@ -90,9 +90,9 @@ class [[nodiscard]] Routine {
     friend struct RoutineRun;
     void KeepComponent(const Component& component);
 
-    RoutineRun* run_ = nullptr;
-    std::shared_ptr<const void> kept_;
-    Handle owner_;
+    RoutineRun* _run = nullptr;
+    std::shared_ptr<const void> _kept;
+    Handle _owner;
   };
 
   // A routine that does nothing.
@@ -103,9 +103,9 @@ class [[nodiscard]] Routine {
 
  private:
   friend struct RoutineRun;
-  explicit Routine(std::coroutine_handle<Promise> frame) : frame_(frame) {}
+  explicit Routine(std::coroutine_handle<Promise> frame) : _frame(frame) {}
 
-  std::coroutine_handle<Promise> frame_;
+  std::coroutine_handle<Promise> _frame;
 };
 
 // Starts a routine that belongs to no object and runs until it ends or is stopped.

@@ -50,7 +50,7 @@ class RoutineScheduler {
   int endOfFramePass = 0;
 
  private:
-  std::vector<std::shared_ptr<RoutineRun>> runs_;
+  std::vector<std::shared_ptr<RoutineRun>> _runs;
 };
 
 }  // namespace engine

@@ -13,7 +13,7 @@ class Cloner : public FieldContext {
  public:
   Object& Clone(const Object& original, Object* parent) {
     Object& copy = CopyTree(original, parent);
-    for (const auto& [from, to] : components_) {
+    for (const auto& [from, to] : _components) {
       Fields source;
       Fields destination;
       from->Describe(source);
@@ -21,18 +21,18 @@ class Cloner : public FieldContext {
       destination.Read(source.Write(*this), *this);
       to->SetEnabled(from->IsEnabled());
     }
-    for (const auto& [from, to] : components_) ObjectTree::FinishClone(*to, *from);
+    for (const auto& [from, to] : _components) ObjectTree::FinishClone(*to, *from);
     return copy;
   }
 
   Json WriteReference(Tracked* target) override {
     if (!target) return {};
-    references_.push_back(copies_.Get(target, target));
-    return static_cast<int>(references_.size() - 1);
+    _references.push_back(_copies.Get(target, target));
+    return static_cast<int>(_references.size() - 1);
   }
 
   Tracked* ReadReference(const Json& value, Caster, const std::type_info&) override {
-    return value.IsNull() ? nullptr : references_[value.AsInt()];
+    return value.IsNull() ? nullptr : _references[value.AsInt()];
   }
 
   // Only what a scene bound is copied; handlers added by code belong to the original.
@@ -40,23 +40,23 @@ class Cloner : public FieldContext {
     Json indexes = Json::Array();
     for (const EventBase::Handler& handler : event.Handlers()) {
       if (const auto* binding = dynamic_cast<const Binding*>(handler.callable.get())) {
-        indexes.Push(static_cast<int>(bindings_.size()));
-        bindings_.push_back(*binding);
-        bindings_.back().target = Ref<Object>::From(copies_.Get(binding->target.Get(), binding->target.Get()));
+        indexes.Push(static_cast<int>(_bindings.size()));
+        _bindings.push_back(*binding);
+        _bindings.back().target = Ref<Object>::From(_copies.Get(binding->target.Get(), binding->target.Get()));
       }
     }
     return indexes;
   }
 
   void ReadBindings(const Json& value, EventBase& event, ArgumentReader) override {
-    for (const Json& index : value.Items()) event.AddCallable(nullptr, {}, new Binding(bindings_[index.AsInt()]));
+    for (const Json& index : value.Items()) event.AddCallable(nullptr, {}, new Binding(_bindings[index.AsInt()]));
   }
 
  private:
   Object& CopyTree(const Object& original, Object* parent) {
     ObjectTree& tree = Slot<ObjectTree>();
     Object& copy = tree.MakeObject(parent, *tree.active, original.IsActiveSelf());
-    if (!root_) root_ = &copy;
+    if (!_root) _root = &copy;
     copy.name = original.name;
     copy.tag = original.tag;
     copy.layer = original.layer;
@@ -64,26 +64,26 @@ class Cloner : public FieldContext {
     copy.position = original.position;
     copy.rotation = original.rotation;
     copy.scale = original.scale;
-    copies_.Set(&original, &copy);
+    _copies.Set(&original, &copy);
     for (const auto& each : original.RawComponents()) {
       Component& component = *each;
       // One that no scene could name was added by code, which adds it to the copy too if it is wanted.
       const ComponentRegistry::Type* type = Slot<ComponentRegistry>().Find(typeid(component));
       if (!type) continue;
-      components_.emplace_back(&component, &tree.MakeComponent(copy, type->make()));
-      copies_.Set(&component, components_.back().second);
+      _components.emplace_back(&component, &tree.MakeComponent(copy, type->make()));
+      _copies.Set(&component, _components.back().second);
     }
     for (const Object* child : original.RawChildren()) {
-      if (child != root_) CopyTree(*child, &copy);
+      if (child != _root) CopyTree(*child, &copy);
     }
     return copy;
   }
 
-  Object* root_ = nullptr;
-  OrderedMap<const Tracked*, Tracked*> copies_;
-  std::vector<std::pair<Component*, Component*>> components_;
-  std::vector<Tracked*> references_;
-  std::vector<Binding> bindings_;
+  Object* _root = nullptr;
+  OrderedMap<const Tracked*, Tracked*> _copies;
+  std::vector<std::pair<Component*, Component*>> _components;
+  std::vector<Tracked*> _references;
+  std::vector<Binding> _bindings;
 };
 
 Ref<Object> Make(const Template& source, Object* parent, Keep keep, bool mayWake) {

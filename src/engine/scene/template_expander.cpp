@@ -80,8 +80,8 @@ void TemplateExpander::Expand(const XmlElement& source, const Use& use, std::vec
   if (element.name == "Use") {
     const Attribute named = element.Take("template").value_or(Attribute());
     templateName = named.value;
-    if (!files_.HasTemplate(templateName)) element.Fail(named, fmt::format("no template \"{}\"", templateName));
-  } else if (!Slot<ComponentRegistry>().Find(element.name) && files_.HasTemplate(element.name)) {
+    if (!_files.HasTemplate(templateName)) element.Fail(named, fmt::format("no template \"{}\"", templateName));
+  } else if (!Slot<ComponentRegistry>().Find(element.name) && _files.HasTemplate(element.name)) {
     templateName = element.name;
   }
   if (templateName.empty()) return out.push_back(std::move(element));
@@ -90,7 +90,7 @@ void TemplateExpander::Expand(const XmlElement& source, const Use& use, std::vec
 }
 
 std::string TemplateExpander::ScopeFor(const XmlElement& element) {
-  return element.ids.empty() ? fmt::format("{}~{}.", element.scopes.front(), ++unnamedUses_)
+  return element.ids.empty() ? fmt::format("{}~{}.", element.scopes.front(), ++_unnamedUses)
                              : element.ids.front() + ".";
 }
 
@@ -133,8 +133,8 @@ bool TemplateExpander::IsComponent(const XmlElement& element) const {
 }
 
 XmlElement TemplateExpander::Apply(std::string_view name, XmlElement element, std::string scope) {
-  const XmlElement& file = files_.TemplateFile(name);
-  if (++depth_ > kMaxDepth) file.Fail("the template uses itself");
+  const XmlElement& file = _files.TemplateFile(name);
+  if (++_depth > kMaxDepth) file.Fail("the template uses itself");
   for (Attribute& attribute : element.attributes) attribute.where = element.WhereOf(attribute);
   Use use{.scope = std::move(scope), .content = &element.children};
   for (Attribute parameter : file.attributes) {
@@ -144,7 +144,7 @@ XmlElement TemplateExpander::Apply(std::string_view name, XmlElement element, st
   }
   std::vector<XmlElement> roots;
   ExpandAll(file.children, use, roots);
-  --depth_;
+  --_depth;
   if (roots.size() != 1 || IsComponent(roots[0])) file.Fail("a template holds exactly one object");
 
   XmlElement root = std::move(roots[0]);

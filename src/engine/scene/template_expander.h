@@ -9,7 +9,7 @@ class Blueprints;
 // Turns a file's elements into plain objects and components: fills in templates, slots, conditions and repeats.
 class TemplateExpander {
  public:
-  explicit TemplateExpander(Blueprints& files) : files_(files) {}
+  explicit TemplateExpander(Blueprints& files) : _files(files) {}
 
   std::vector<XmlElement> ExpandScene(const XmlElement& scene);
   // A template by itself, with its default parameters.
@@ -31,9 +31,9 @@ class TemplateExpander {
   std::string ScopeFor(const XmlElement& element);
   bool IsComponent(const XmlElement& element) const;
 
-  Blueprints& files_;
-  int unnamedUses_ = 0;
-  int depth_ = 0;
+  Blueprints& _files;
+  int _unnamedUses = 0;
+  int _depth = 0;
 };
 
 }  // namespace engine

@@ -59,9 +59,9 @@ void World::AdvanceTime(float seconds) {
   time.unscaledDelta = seconds;
   time.delta = std::min(seconds, kLongestStep) * time.scale;
   time.smoothDelta = time.frame == 1 ? time.delta : time.smoothDelta + (time.delta - time.smoothDelta) * 0.2f;
-  time.now = static_cast<float>(now_ += time.delta);
-  time.unscaledNow = static_cast<float>(unscaledNow_ += seconds);
-  time.sinceSceneLoad = static_cast<float>(now_ - sceneLoadedAt_);
+  time.now = static_cast<float>(_now += time.delta);
+  time.unscaledNow = static_cast<float>(_unscaledNow += seconds);
+  time.sinceSceneLoad = static_cast<float>(_now - _sceneLoadedAt);
 }
 
 void World::RunFrame(float seconds) {
@@ -89,16 +89,16 @@ std::shared_ptr<SceneLoad> World::LoadScene(std::string_view name, LoadMode mode
     LogError(fmt::format("There is no scene \"{}\"", name));
     return nullptr;
   }
-  loads_.push_back({std::string(name), mode, std::make_shared<SceneLoad>(), time.frame});
-  return loads_.back().operation;
+  _loads.push_back({std::string(name), mode, std::make_shared<SceneLoad>(), time.frame});
+  return _loads.back().operation;
 }
 
 void World::FinishLoads() {
-  while (!loads_.empty() && loads_.front().frame < time.frame) {
-    loads_.front().operation->progress = 0.9f;
-    if (!loads_.front().operation->allowActivation) return;
-    const PendingLoad load = std::move(loads_.front());
-    loads_.erase(loads_.begin());
+  while (!_loads.empty() && _loads.front().frame < time.frame) {
+    _loads.front().operation->progress = 0.9f;
+    if (!_loads.front().operation->allowActivation) return;
+    const PendingLoad load = std::move(_loads.front());
+    _loads.erase(_loads.begin());
     Guarded("loading " + load.name, [&] { Activate(load); });
     load.operation->Finish();
   }
@@ -115,7 +115,7 @@ void World::Activate(const PendingLoad& load) {
   load.operation->scene = &scene;
   if (load.mode == LoadMode::Single) {
     tree.RemoveScenes({tree.active});
-    sceneLoadedAt_ = now_;
+    _sceneLoadedAt = _now;
     time.sinceSceneLoad = 0;
   }
   tree.Wake(BuildObjects(blueprint, nullptr, scene));
@@ -125,7 +125,7 @@ void World::Activate(const PendingLoad& load) {
 
 bool World::SceneExists(std::string_view name) const { return Slot<Blueprints>().HasScene(name); }
 
-bool World::IsLoading() const { return !loads_.empty(); }
+bool World::IsLoading() const { return !_loads.empty(); }
 
 Ref<Scene> World::ActiveScene() const { return Slot<ObjectTree>().active; }
 
@@ -150,24 +150,24 @@ void World::MergeScenes(Ref<Scene> source, Ref<Scene> destination) {
 }
 
 void World::SetPaused(bool paused) {
-  if (std::exchange(paused_, paused) == paused) return;
+  if (std::exchange(_paused, paused) == paused) return;
   Slot<ObjectTree>().SendPause(paused);
   pauseChanged(paused);
 }
 
 void World::SetFocused(bool focused) {
-  if (std::exchange(focused_, focused) != focused) Slot<ObjectTree>().SendFocus(focused);
+  if (std::exchange(_focused, focused) != focused) Slot<ObjectTree>().SendFocus(focused);
 }
 
 void World::Quit() {
-  if (quitting_) return;
+  if (_quitting) return;
   Slot<ObjectTree>().SendQuit();
-  quitting_ = true;
+  _quitting = true;
   quitting();
   Slot<RoutineScheduler>().StopAll();
   Slot<ObjectTree>().RemoveScenes(ScenesFrom(0));
   Slot<RoutineScheduler>().StopAll();
-  loads_.clear();
+  _loads.clear();
 }
 
 void KeepAcrossLoads(Ref<Object> object) {

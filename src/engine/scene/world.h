@@ -9,15 +9,15 @@ namespace engine {
 class Scene : public Tracked {
  public:
   explicit Scene(std::string sceneName) : name(std::move(sceneName)) {}
-  std::vector<Ref<Object>> Roots() const { return {roots_.begin(), roots_.end()}; }
-  const std::vector<Object*>& RawRoots() const { return roots_; }
+  std::vector<Ref<Object>> Roots() const { return {_roots.begin(), _roots.end()}; }
+  const std::vector<Object*>& RawRoots() const { return _roots; }
 
   const std::string name;
 
  private:
   friend class Object;
   friend class ObjectTree;
-  std::vector<Object*> roots_;
+  std::vector<Object*> _roots;
 };
 
 // Work that ends in a later frame. A routine can await a shared pointer to it.
@@ -65,7 +65,7 @@ class World {
   ~World();
 
   void RunFrame(float seconds);
-  Event<>& On(Phase phase) { return phases_[static_cast<size_t>(phase)]; }
+  Event<>& On(Phase phase) { return _phases[static_cast<size_t>(phase)]; }
 
   // Loads in a later frame, in order of asking, and is done once the creation steps have run. A single load first
   // destroys every object that is not kept. Null, with an error logged, if there is no such scene.
@@ -82,14 +82,14 @@ class World {
 
   void SetPaused(bool paused);
   void SetFocused(bool focused);
-  bool IsPaused() const { return paused_; }
-  bool IsFocused() const { return focused_; }
+  bool IsPaused() const { return _paused; }
+  bool IsFocused() const { return _focused; }
   // Asks the application to end after this frame.
-  void RequestQuit() { quitRequested_ = true; }
-  bool IsQuitRequested() const { return quitRequested_; }
+  void RequestQuit() { _quitRequested = true; }
+  bool IsQuitRequested() const { return _quitRequested; }
   // Sends the quit notice, then `quitting`, then destroys every object.
   void Quit();
-  bool IsQuitting() const { return quitting_; }
+  bool IsQuitting() const { return _quitting; }
 
   FrameTime time;
   // Rises whenever an object or a component is made, destroyed, moved in the tree, or switched on or off.
@@ -107,15 +107,15 @@ class World {
   void FinishLoads();
   void Activate(const PendingLoad& load);
 
-  std::array<Event<>, 7> phases_;
-  std::vector<PendingLoad> loads_;
-  double now_ = 0;
-  double unscaledNow_ = 0;
-  double sceneLoadedAt_ = 0;
-  bool paused_ = false;
-  bool focused_ = true;
-  bool quitRequested_ = false;
-  bool quitting_ = false;
+  std::array<Event<>, 7> _phases;
+  std::vector<PendingLoad> _loads;
+  double _now = 0;
+  double _unscaledNow = 0;
+  double _sceneLoadedAt = 0;
+  bool _paused = false;
+  bool _focused = true;
+  bool _quitRequested = false;
+  bool _quitting = false;
 };
 
 inline const FrameTime& Time() { return Slot<World>().time; }

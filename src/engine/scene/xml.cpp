@@ -11,13 +11,13 @@ namespace {
 
 class Converter {
  public:
-  Converter(std::string_view text, std::string_view file) : file_(file) {
-    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n', end + 1)) lineEnds_.push_back(end);
+  Converter(std::string_view text, std::string_view file) : _file(file) {
+    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n', end + 1)) _lineEnds.push_back(end);
   }
 
   std::string Where(ptrdiff_t offset) const {
-    const auto line = std::ranges::lower_bound(lineEnds_, static_cast<size_t>(offset)) - lineEnds_.begin() + 1;
-    return fmt::format("{}:{}", file_, line);
+    const auto line = std::ranges::lower_bound(_lineEnds, static_cast<size_t>(offset)) - _lineEnds.begin() + 1;
+    return fmt::format("{}:{}", _file, line);
   }
 
   XmlElement Convert(const pugi::xml_node& node) const {
@@ -33,8 +33,8 @@ class Converter {
   }
 
  private:
-  std::string_view file_;
-  std::vector<size_t> lineEnds_;
+  std::string_view _file;
+  std::vector<size_t> _lineEnds;
 };
 
 }  // namespace

@@ -14,68 +14,68 @@ int DivideUp(size_t count, int by) { return (static_cast<int>(count) + by - 1) /
 
 Extent Arrangement::Width() const {
   const std::vector<Extent> widths = Widths();
-  const float padding = rules_.padding.Along(0);
-  if (rules_.direction != LayoutDirection::Grid || items_.empty()) return Combine(0, widths) + padding;
+  const float padding = _rules.padding.Along(0);
+  if (_rules.direction != LayoutDirection::Grid || _items.empty()) return Combine(0, widths) + padding;
 
   const Extent cell = CellWidth(widths);
   const auto across = [&](float width, int count) { return width * count + Gaps(0, count) + padding; };
-  if (rules_.rows > 0) return Extent::Exactly(across(cell.natural, DivideUp(items_.size(), rules_.rows)));
-  const int fewest = std::max(rules_.columns, 1);
-  const int most = rules_.columns > 0 ? rules_.columns : static_cast<int>(items_.size());
+  if (_rules.rows > 0) return Extent::Exactly(across(cell.natural, DivideUp(_items.size(), _rules.rows)));
+  const int fewest = std::max(_rules.columns, 1);
+  const int most = _rules.columns > 0 ? _rules.columns : static_cast<int>(_items.size());
   return {across(cell.least, fewest), across(cell.snug, fewest), across(cell.natural, most)};
 }
 
 Extent Arrangement::Height(float width) const {
-  const float room = width - rules_.padding.Along(0);
+  const float room = width - _rules.padding.Along(0);
   const std::vector<Extent> widths = Widths();
   const GridShape grid = ShapeGrid(room, widths);
   const std::vector<Extent> heights = Heights(Spans(0, room, widths, grid));
-  if (rules_.direction != LayoutDirection::Grid || items_.empty()) return Combine(1, heights) + rules_.padding.Along(1);
-  return Extent::Exactly(Sum(RowHeights(grid, heights)) + Gaps(1, grid.rows) + rules_.padding.Along(1));
+  if (_rules.direction != LayoutDirection::Grid || _items.empty()) return Combine(1, heights) + _rules.padding.Along(1);
+  return Extent::Exactly(Sum(RowHeights(grid, heights)) + Gaps(1, grid.rows) + _rules.padding.Along(1));
 }
 
 std::vector<Rect> Arrangement::Arrange(Vec2 size) const {
-  const Vec2 room = size - Vec2(rules_.padding.Along(0), rules_.padding.Along(1));
+  const Vec2 room = size - Vec2(_rules.padding.Along(0), _rules.padding.Along(1));
   const std::vector<Extent> widths = Widths();
   const GridShape grid = ShapeGrid(room.x, widths);
   const std::vector<Span> xs = Spans(0, room.x, widths, grid);
   const std::vector<Span> ys = Spans(1, room.y, Heights(xs), grid);
 
   std::vector<Rect> rects;
-  for (size_t i = 0; i < items_.size(); ++i) {
-    const Insets& margin = items_[i]->margin;
-    const float page = rules_.direction == LayoutDirection::Pages ? size.x * i : 0;
-    rects.push_back({page + rules_.padding.left + xs[i].start + margin.left,
-                     rules_.padding.top + ys[i].start + margin.top, std::max(0.0f, xs[i].length - margin.Along(0)),
+  for (size_t i = 0; i < _items.size(); ++i) {
+    const Insets& margin = _items[i]->margin;
+    const float page = _rules.direction == LayoutDirection::Pages ? size.x * i : 0;
+    rects.push_back({page + _rules.padding.left + xs[i].start + margin.left,
+                     _rules.padding.top + ys[i].start + margin.top, std::max(0.0f, xs[i].length - margin.Along(0)),
                      std::max(0.0f, ys[i].length - margin.Along(1))});
   }
   return rects;
 }
 
 bool Arrangement::RunsAlong(int axis) const {
-  return rules_.direction == (axis == 0 ? LayoutDirection::Row : LayoutDirection::Column);
+  return _rules.direction == (axis == 0 ? LayoutDirection::Row : LayoutDirection::Column);
 }
 
 Align Arrangement::AlignAlong(int axis) const {
-  const Align given = axis == 0 ? rules_.align : rules_.valign;
+  const Align given = axis == 0 ? _rules.align : _rules.valign;
   if (given != Align::Auto) return given;
   if (RunsAlong(axis)) return Align::Start;
-  return rules_.direction == LayoutDirection::Row ? Align::Center : Align::Stretch;
+  return _rules.direction == LayoutDirection::Row ? Align::Center : Align::Stretch;
 }
 
-float Arrangement::Gaps(int axis, size_t count) const { return count > 1 ? rules_.gap[axis] * (count - 1) : 0; }
+float Arrangement::Gaps(int axis, size_t count) const { return count > 1 ? _rules.gap[axis] * (count - 1) : 0; }
 
 std::vector<Extent> Arrangement::Widths() const {
   std::vector<Extent> widths;
-  for (RectTransform* item : items_) widths.push_back(item->WidthExtent() + item->margin.Along(0));
+  for (RectTransform* item : _items) widths.push_back(item->WidthExtent() + item->margin.Along(0));
   return widths;
 }
 
 std::vector<Extent> Arrangement::Heights(const std::vector<Span>& across) const {
   std::vector<Extent> heights;
-  for (size_t i = 0; i < items_.size(); ++i) {
-    const Insets& margin = items_[i]->margin;
-    heights.push_back(items_[i]->HeightExtent(std::max(0.0f, across[i].length - margin.Along(0))) + margin.Along(1));
+  for (size_t i = 0; i < _items.size(); ++i) {
+    const Insets& margin = _items[i]->margin;
+    heights.push_back(_items[i]->HeightExtent(std::max(0.0f, across[i].length - margin.Along(0))) + margin.Along(1));
   }
   return heights;
 }
@@ -91,17 +91,17 @@ std::vector<Arrangement::Span> Arrangement::Spans(int axis, float room, const st
   if (RunsAlong(axis)) return LineUp(axis, room, ShareOut(axis, room, extents), AlignAlong(axis));
 
   std::vector<Span> tracks{{0, room}};
-  if (rules_.direction == LayoutDirection::Grid) {
+  if (_rules.direction == LayoutDirection::Grid) {
     std::vector<float> lengths =
         axis == 0 ? std::vector<float>(grid.columns, grid.cellWidth) : RowHeights(grid, extents);
-    Align align = axis == 0 ? rules_.align : rules_.valign;
+    Align align = axis == 0 ? _rules.align : _rules.valign;
     if (align == Align::Stretch) std::ranges::fill(lengths, (room - Gaps(axis, lengths.size())) / lengths.size());
-    if (align == Align::Auto) align = (axis == 0) == (rules_.rows == 0) ? Align::Center : Align::Start;
+    if (align == Align::Auto) align = (axis == 0) == (_rules.rows == 0) ? Align::Center : Align::Start;
     tracks = LineUp(axis, room, lengths, align);
   }
   std::vector<Span> spans;
-  for (size_t i = 0; i < items_.size(); ++i) {
-    spans.push_back(FitInto(*items_[i], axis, tracks[TrackOf(i, axis, grid)], extents[i]));
+  for (size_t i = 0; i < _items.size(); ++i) {
+    spans.push_back(FitInto(*_items[i], axis, tracks[TrackOf(i, axis, grid)], extents[i]));
   }
   return spans;
 }
@@ -109,7 +109,7 @@ std::vector<Arrangement::Span> Arrangement::Spans(int axis, float room, const st
 // Places one item in room that it has to itself. A parent of no size is only a point to hang things on.
 Arrangement::Span Arrangement::FitInto(const RectTransform& item, int axis, Span room, const Extent& extent) const {
   Align align = item.self;
-  if (align == Align::Auto) align = rules_.direction == LayoutDirection::Grid ? Align::Stretch : AlignAlong(axis);
+  if (align == Align::Auto) align = _rules.direction == LayoutDirection::Grid ? Align::Stretch : AlignAlong(axis);
   const Length& given = item.LengthAlong(axis);
   const float margin = item.margin.Along(axis);
 
@@ -129,20 +129,20 @@ Arrangement::Span Arrangement::FitInto(const RectTransform& item, int axis, Span
 
 // Divides a row or column. Items that grow give way first; then text wraps and lists scroll; last, things shrink.
 std::vector<float> Arrangement::ShareOut(int axis, float room, std::vector<Extent> extents) const {
-  room -= Gaps(axis, items_.size());
+  room -= Gaps(axis, _items.size());
   Extent total;
   float withGrowersSnug = 0;
-  for (size_t i = 0; i < items_.size(); ++i) {
-    const Length& given = items_[i]->LengthAlong(axis);
+  for (size_t i = 0; i < _items.size(); ++i) {
+    const Length& given = _items[i]->LengthAlong(axis);
     if (given.kind == Length::Kind::Percent) extents[i] = Extent::Exactly(room * given.value / 100);
     total = total + extents[i];
-    withGrowersSnug += items_[i]->grow > 0 ? extents[i].snug : extents[i].natural;
+    withGrowersSnug += _items[i]->grow > 0 ? extents[i].snug : extents[i].natural;
   }
 
   std::vector<float> lengths;
-  for (size_t i = 0; i < items_.size(); ++i) {
+  for (size_t i = 0; i < _items.size(); ++i) {
     const Extent& extent = extents[i];
-    const float wanted = items_[i]->grow > 0 ? extent.snug : extent.natural;
+    const float wanted = _items[i]->grow > 0 ? extent.snug : extent.natural;
     if (total.natural <= room + kSlack) {
       lengths.push_back(extent.natural);
     } else if (withGrowersSnug <= room + kSlack) {
@@ -162,8 +162,8 @@ std::vector<float> Arrangement::ShareOut(int axis, float room, std::vector<Exten
 // Makes the growing items' lengths proportional to their shares, as far as what each already has and may have allows.
 void Arrangement::Grow(int axis, float room, std::vector<float>& lengths) const {
   std::vector<size_t> growing;
-  for (size_t i = 0; i < items_.size(); ++i) {
-    if (items_[i]->grow > 0) growing.push_back(i);
+  for (size_t i = 0; i < _items.size(); ++i) {
+    if (_items[i]->grow > 0) growing.push_back(i);
   }
   while (!growing.empty()) {
     float shared = room - Sum(lengths);
@@ -171,10 +171,10 @@ void Arrangement::Grow(int axis, float room, std::vector<float>& lengths) const 
     float shares = 0;
     for (size_t i : growing) {
       shared += lengths[i];
-      shares += items_[i]->grow;
+      shares += _items[i]->grow;
     }
-    const auto offered = [&](size_t i) { return shared * items_[i]->grow / shares; };
-    const auto most = [&](size_t i) { return items_[i]->maxSize[axis] + items_[i]->margin.Along(axis); };
+    const auto offered = [&](size_t i) { return shared * _items[i]->grow / shares; };
+    const auto most = [&](size_t i) { return _items[i]->maxSize[axis] + _items[i]->margin.Along(axis); };
 
     if (std::erase_if(growing, [&](size_t i) { return lengths[i] > offered(i); }) > 0) continue;
     const auto capped = std::ranges::find_if(growing, [&](size_t i) { return offered(i) > most(i); });
@@ -198,41 +198,41 @@ std::vector<Arrangement::Span> Arrangement::LineUp(int axis, float room, const s
   std::vector<Span> spans;
   for (float length : lengths) {
     spans.push_back({start, length + extraLength});
-    start += length + extraLength + rules_.gap[axis] + extraGap;
+    start += length + extraLength + _rules.gap[axis] + extraGap;
   }
   return spans;
 }
 
 Arrangement::GridShape Arrangement::ShapeGrid(float room, const std::vector<Extent>& widths) const {
-  if (rules_.direction != LayoutDirection::Grid || items_.empty()) return {};
+  if (_rules.direction != LayoutDirection::Grid || _items.empty()) return {};
   GridShape grid{.cellWidth = CellWidth(widths).natural};
-  if (rules_.rows > 0) {
-    grid.rows = std::min(rules_.rows, static_cast<int>(items_.size()));
-    grid.columns = DivideUp(items_.size(), grid.rows);
+  if (_rules.rows > 0) {
+    grid.rows = std::min(_rules.rows, static_cast<int>(_items.size()));
+    grid.columns = DivideUp(_items.size(), grid.rows);
     return grid;
   }
 
-  if (rules_.columns > 0) {
-    grid.columns = rules_.columns;
-    if (rules_.cell.x <= 0) grid.cellWidth = (room - Gaps(0, grid.columns)) / grid.columns;
+  if (_rules.columns > 0) {
+    grid.columns = _rules.columns;
+    if (_rules.cell.x <= 0) grid.cellWidth = (room - Gaps(0, grid.columns)) / grid.columns;
   } else {
-    if (rules_.cell.x <= 0) grid.cellWidth = std::min(grid.cellWidth, room);
-    const float step = std::max(1.0f, grid.cellWidth + rules_.gap.x);
-    grid.columns = std::max(1, static_cast<int>((room + rules_.gap.x + kSlack) / step));
+    if (_rules.cell.x <= 0) grid.cellWidth = std::min(grid.cellWidth, room);
+    const float step = std::max(1.0f, grid.cellWidth + _rules.gap.x);
+    grid.columns = std::max(1, static_cast<int>((room + _rules.gap.x + kSlack) / step));
   }
-  if (rules_.align == Align::Center) grid.columns = std::min(grid.columns, static_cast<int>(items_.size()));
-  grid.rows = DivideUp(items_.size(), grid.columns);
+  if (_rules.align == Align::Center) grid.columns = std::min(grid.columns, static_cast<int>(_items.size()));
+  grid.rows = DivideUp(_items.size(), grid.columns);
   return grid;
 }
 
 Extent Arrangement::CellWidth(const std::vector<Extent>& widths) const {
-  return rules_.cell.x > 0 ? Extent::Exactly(rules_.cell.x) : Combine(0, widths);
+  return _rules.cell.x > 0 ? Extent::Exactly(_rules.cell.x) : Combine(0, widths);
 }
 
 std::vector<float> Arrangement::RowHeights(const GridShape& grid, const std::vector<Extent>& heights) const {
-  std::vector<float> rows(grid.rows, rules_.cell.y);
-  if (rules_.cell.y > 0) return rows;
-  for (size_t i = 0; i < items_.size(); ++i) {
+  std::vector<float> rows(grid.rows, _rules.cell.y);
+  if (_rules.cell.y > 0) return rows;
+  for (size_t i = 0; i < _items.size(); ++i) {
     float& row = rows[TrackOf(i, 1, grid)];
     row = std::max(row, heights[i].natural);
   }
@@ -241,9 +241,9 @@ std::vector<float> Arrangement::RowHeights(const GridShape& grid, const std::vec
 
 // The column or row of the grid that an item is in.
 int Arrangement::TrackOf(size_t item, int axis, const GridShape& grid) const {
-  if (rules_.direction != LayoutDirection::Grid) return 0;
+  if (_rules.direction != LayoutDirection::Grid) return 0;
   const int index = static_cast<int>(item);
-  if (rules_.rows > 0) return axis == 0 ? index / grid.rows : index % grid.rows;
+  if (_rules.rows > 0) return axis == 0 ? index / grid.rows : index % grid.rows;
   return axis == 0 ? index % grid.columns : index / grid.columns;
 }
 

@@ -7,7 +7,7 @@ namespace engine {
 // The arithmetic of one layout: how much room its items need, and where each goes in the room there is.
 class Arrangement {
  public:
-  Arrangement(const LayoutRules& rules, std::vector<RectTransform*> items) : rules_(rules), items_(std::move(items)) {}
+  Arrangement(const LayoutRules& rules, std::vector<RectTransform*> items) : _rules(rules), _items(std::move(items)) {}
 
   Extent Width() const;
   Extent Height(float width) const;
@@ -44,8 +44,8 @@ class Arrangement {
   std::vector<float> RowHeights(const GridShape& grid, const std::vector<Extent>& heights) const;
   int TrackOf(size_t item, int axis, const GridShape& grid) const;
 
-  const LayoutRules& rules_;
-  std::vector<RectTransform*> items_;
+  const LayoutRules& _rules;
+  std::vector<RectTransform*> _items;
 };
 
 }  // namespace engine

@@ -43,21 +43,21 @@ Ref<Graphic> Selectable::TargetGraphic() const { return targetGraphic ? targetGr
 
 void Selectable::OnDisable() {
   Widget::OnDisable();
-  pressed_ = false;
-  depthAtChange_ = 0;
+  _pressed = false;
+  _depthAtChange = 0;
 }
 
 // From 0 at rest to 1 when fully pressed.
 float Selectable::PressDepth() const {
-  if (!pressed_ && depthAtChange_ == 0) return 0;
-  const float elapsed = Time().unscaledNow - changedAt_;
-  return std::clamp(depthAtChange_ + (pressed_ ? elapsed / kSinkSeconds : -elapsed / kRiseSeconds), 0.0f, 1.0f);
+  if (!_pressed && _depthAtChange == 0) return 0;
+  const float elapsed = Time().unscaledNow - _changedAt;
+  return std::clamp(_depthAtChange + (_pressed ? elapsed / kSinkSeconds : -elapsed / kRiseSeconds), 0.0f, 1.0f);
 }
 
 void Selectable::SetPressed(bool pressed) {
-  depthAtChange_ = PressDepth();
-  changedAt_ = Time().unscaledNow;
-  pressed_ = pressed;
+  _depthAtChange = PressDepth();
+  _changedAt = Time().unscaledNow;
+  _pressed = pressed;
 }
 
 void Button::Describe(Fields& fields) {

@@ -35,9 +35,9 @@ class Selectable : public Widget, public PointerHandler {
   float PressDepth() const;
   void SetPressed(bool pressed);
 
-  bool pressed_ = false;
-  float depthAtChange_ = 0;
-  float changedAt_ = 0;
+  bool _pressed = false;
+  float _depthAtChange = 0;
+  float _changedAt = 0;
 };
 
 // Raises `onClick` when it is tapped.

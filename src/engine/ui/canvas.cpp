@@ -11,30 +11,30 @@ namespace {
 
 class Painter final : public CanvasWalk {
  public:
-  explicit Painter(DrawList& list) : list_(list) { drawing_ = true; }
+  explicit Painter(DrawList& list) : _list(list) { _drawing = true; }
 
  private:
   void VisitWidget(Widget& widget, const Place& place) override {
     Enter(place);
-    widget.Paint(list_, place.rect);
+    widget.Paint(_list, place.rect);
   }
   void VisitRenderer(Renderer& renderer, const Place& place) override {
     Enter(place);
-    renderer.Draw(list_);
+    renderer.Draw(_list);
   }
   void BeginClip(const Place& place) override {
     Enter(place);
-    list_.PushClip(place.rect);
+    _list.PushClip(place.rect);
   }
-  void EndClip() override { list_.PopClip(); }
+  void EndClip() override { _list.PopClip(); }
 
   void Enter(const Place& place) {
-    list_.SetTransform(place.toWorld);
-    list_.tint = Color::White().WithAlpha(place.look.alpha);
-    list_.grey = place.look.grey;
+    _list.SetTransform(place.toWorld);
+    _list.tint = Color::White().WithAlpha(place.look.alpha);
+    _list.grey = place.look.grey;
   }
 
-  DrawList& list_;
+  DrawList& _list;
 };
 
 }  // namespace
@@ -91,13 +91,13 @@ bool Canvas::IsDrawnElsewhere() const {
 void Canvas::OnEnable() {
   Renderer::OnEnable();
   object->GetOrAddComponent<RectTransform>()->Invalidate();
-  capturing_ = exclusive;
-  if (capturing_) ++Slot<Input>().captures;
+  _capturing = exclusive;
+  if (_capturing) ++Slot<Input>().captures;
 }
 
 void Canvas::OnDisable() {
   Renderer::OnDisable();
-  if (std::exchange(capturing_, false)) --Slot<Input>().captures;
+  if (std::exchange(_capturing, false)) --Slot<Input>().captures;
 }
 
 void CanvasGroup::Describe(Fields& fields) {

@@ -42,7 +42,7 @@ class Canvas : public Renderer {
  private:
   Canvas* OuterCanvas() const;
 
-  bool capturing_ = false;
+  bool _capturing = false;
 };
 
 // Fades, greys or locks an object and everything below it.

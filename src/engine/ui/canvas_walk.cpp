@@ -86,11 +86,11 @@ void CanvasWalk::WalkObject(const Object& object, Place place, const Canvas& top
       place.exclusive |= canvas->exclusive;
     }
   }
-  if (drawing_ && place.look.alpha <= 0) return;
+  if (_drawing && place.look.alpha <= 0) return;
 
   place.toWorld = Within(place.toWorld, object);
   place.rect = rect ? rect->PlacedRect() : Rect();
-  if (drawing_ && place.look.swell != 1) place.toWorld = Swollen(place.toWorld, place.rect, place.look.swell);
+  if (_drawing && place.look.swell != 1) place.toWorld = Swollen(place.toWorld, place.rect, place.look.swell);
   for (const auto& component : object.RawComponents()) {
     if (component.get() == rect || !component->IsActiveAndEnabled()) continue;
     if (auto* widget = ComponentAs<Widget>(*component)) {
@@ -118,27 +118,27 @@ WidgetMap::WidgetMap() {
   for (const DrawStep& step : DrawOrder(true)) {
     auto* canvas = dynamic_cast<Canvas*>(step.renderer);
     if (!canvas) continue;
-    camera_ = step.camera;
-    clips_ = {camera_ ? camera_->PixelRect() : Rect::FromCorners(Vec2(0), Screen::Size())};
+    _camera = step.camera;
+    _clips = {_camera ? _camera->PixelRect() : Rect::FromCorners(Vec2(0), Screen::Size())};
     Walk(*canvas);
   }
 }
 
 const WidgetMap::Entry* WidgetMap::TopAt(Vec2 screen) const {
-  for (auto entry = entries_.rbegin(); entry != entries_.rend(); ++entry) {
+  for (auto entry = _entries.rbegin(); entry != _entries.rend(); ++entry) {
     if (entry->catchesTaps && entry->Contains(screen)) return &*entry;
   }
   return nullptr;
 }
 
 void WidgetMap::VisitWidget(Widget& widget, const Place& place) {
-  entries_.push_back({&widget, place, camera_, clips_.back(), place.look.takesTaps && widget.CatchesTaps()});
+  _entries.push_back({&widget, place, _camera, _clips.back(), place.look.takesTaps && widget.CatchesTaps()});
 }
 
 void WidgetMap::BeginClip(const Place& place) {
-  clips_.push_back(clips_.back().Intersection(BoundsOnScreen(place.rect, place.toWorld, camera_)));
+  _clips.push_back(_clips.back().Intersection(BoundsOnScreen(place.rect, place.toWorld, _camera)));
 }
 
-void WidgetMap::EndClip() { clips_.pop_back(); }
+void WidgetMap::EndClip() { _clips.pop_back(); }
 
 }  // namespace engine

@@ -31,7 +31,7 @@ class CanvasWalk {
   virtual void EndClip() = 0;
 
   // A walk that draws applies the swell of pressed controls and leaves out what is wholly faded.
-  bool drawing_ = false;
+  bool _drawing = false;
 
  private:
   void WalkObject(const Object& object, Place place, const Canvas& top);
@@ -53,7 +53,7 @@ class WidgetMap : private CanvasWalk {
 
   WidgetMap();
 
-  const std::vector<Entry>& Entries() const { return entries_; }
+  const std::vector<Entry>& Entries() const { return _entries; }
   // The topmost widget that stops a tap there; null if there is none.
   const Entry* TopAt(Vec2 screen) const;
 
@@ -62,9 +62,9 @@ class WidgetMap : private CanvasWalk {
   void BeginClip(const Place& place) override;
   void EndClip() override;
 
-  std::vector<Entry> entries_;
-  std::vector<Rect> clips_;
-  const Camera* camera_ = nullptr;
+  std::vector<Entry> _entries;
+  std::vector<Rect> _clips;
+  const Camera* _camera = nullptr;
 };
 
 }  // namespace engine

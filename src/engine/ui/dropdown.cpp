@@ -8,34 +8,34 @@ namespace engine {
 
 void Dropdown::Describe(Fields& fields) {
   Selectable::Describe(fields);
-  fields.Add("options", options_);
-  fields.Add("value", value_);
+  fields.Add("options", _options);
+  fields.Add("value", _value);
   FIELDS(fields, onValueChanged, label, listTemplate, itemTemplate);
 }
 
 void Dropdown::OnPointerClick(const PointerEvent&) {
-  if (IsInteractable() && !list_ && !options_.empty()) Open();
+  if (IsInteractable() && !_list && !_options.empty()) Open();
 }
 
 void Dropdown::SetOptions(std::vector<std::string> options) {
-  options_ = std::move(options);
-  SetValueWithoutNotify(value_);
+  _options = std::move(options);
+  SetValueWithoutNotify(_value);
 }
 
 void Dropdown::SetValue(int index) {
-  const int before = value_;
+  const int before = _value;
   SetValueWithoutNotify(index);
-  if (value_ != before) onValueChanged(value_);
+  if (_value != before) onValueChanged(_value);
 }
 
 void Dropdown::SetValueWithoutNotify(int index) {
-  value_ = std::max(0, std::min(index, static_cast<int>(options_.size()) - 1));
-  label->SetText(options_.empty() ? "" : options_[value_]);
+  _value = std::max(0, std::min(index, static_cast<int>(_options.size()) - 1));
+  label->SetText(_options.empty() ? "" : _options[_value]);
 }
 
 void Dropdown::OnEnable() {
   Selectable::OnEnable();
-  SetValueWithoutNotify(value_);
+  SetValueWithoutNotify(_value);
 }
 
 void Dropdown::OnDisable() {
@@ -44,12 +44,12 @@ void Dropdown::OnDisable() {
 }
 
 void Dropdown::Open() {
-  list_ = Instantiate(listTemplate);
-  list_->GetComponentInChildren<Button>()->onClick.Add(this, &Dropdown::Close);
-  const Ref<ScrollView> view = list_->GetComponentInChildren<ScrollView>();
-  for (int i = 0; i < static_cast<int>(options_.size()); ++i) {
+  _list = Instantiate(listTemplate);
+  _list->GetComponentInChildren<Button>()->onClick.Add(this, &Dropdown::Close);
+  const Ref<ScrollView> view = _list->GetComponentInChildren<ScrollView>();
+  for (int i = 0; i < static_cast<int>(_options.size()); ++i) {
     const Ref<Button> item = Instantiate<Button>(itemTemplate, view->content->object);
-    item->GetComponentInChildren<Text>()->SetText(options_[i]);
+    item->GetComponentInChildren<Text>()->SetText(_options[i]);
     item->onClick.Add(this, [this, i] {
       Close();
       SetValue(i);
@@ -63,9 +63,9 @@ void Dropdown::Open() {
   const float half = panel->Height() / 2;
   const float y = own.y >= 2 * half ? own.y - half : std::min(own.Max().y + half, Screen::Size().y - half);
   panel->CenterOnScreenPoint({own.Center().x, y});
-  view->ScrollTo(RectOf(view->content->object->Child(value_)));
+  view->ScrollTo(RectOf(view->content->object->Child(_value)));
 }
 
-void Dropdown::Close() { Destroy(list_); }
+void Dropdown::Close() { Destroy(_list); }
 
 }  // namespace engine

@@ -13,10 +13,10 @@ class Dropdown : public Selectable {
   void Describe(Fields& fields) override;
   void OnPointerClick(const PointerEvent& event) override;
 
-  const std::vector<std::string>& Options() const { return options_; }
+  const std::vector<std::string>& Options() const { return _options; }
   void SetOptions(std::vector<std::string> options);
   // The index of the chosen option. Setting it clamps, and raises the event on a real change.
-  int Value() const { return value_; }
+  int Value() const { return _value; }
   void SetValue(int index);
   void SetValueWithoutNotify(int index);
 
@@ -34,9 +34,9 @@ class Dropdown : public Selectable {
   void Open();
   void Close();
 
-  std::vector<std::string> options_;
-  int value_ = 0;
-  Ref<Object> list_;
+  std::vector<std::string> _options;
+  int _value = 0;
+  Ref<Object> _list;
 };
 
 }  // namespace engine

@@ -17,7 +17,7 @@ void Graphic::Describe(Fields& fields) {
       "color", [this] { return color; },
       [this](Color given) {
         color = given;
-        colorGiven_ = true;
+        _colorGiven = true;
       });
   FIELDS(fields, grey, raycastTarget, material);
 }
@@ -29,10 +29,10 @@ void Graphic::Paint(DrawList& list, const Rect& rect) {
 }
 
 void Graphic::CrossFadeColor(Color target, float seconds) {
-  fade_.Stop();
-  fadeTarget_.reset();
+  _fade.Stop();
+  _fadeTarget.reset();
   if (seconds > 0 && IsActiveInHierarchy()) {
-    fade_ = StartRoutine(Fade(target, seconds));
+    _fade = StartRoutine(Fade(target, seconds));
   } else {
     color = target;
   }
@@ -40,21 +40,21 @@ void Graphic::CrossFadeColor(Color target, float seconds) {
 
 Routine Graphic::Fade(Color target, float seconds) {
   const Color from = color;
-  fadeTarget_ = target;
+  _fadeTarget = target;
   for (float elapsed = 0; elapsed < seconds;) {
     co_await NextFrame();
     elapsed += Time().unscaledDelta;
     color = Mix(from, target, std::min(1.0f, elapsed / seconds));
   }
   color = target;
-  fadeTarget_.reset();
+  _fadeTarget.reset();
 }
 
 void Graphic::OnDisable() {
   Widget::OnDisable();
-  if (fadeTarget_) CrossFadeColor(*fadeTarget_, 0);
+  if (_fadeTarget) CrossFadeColor(*_fadeTarget, 0);
 }
 
-void Graphic::OnCloned(const Component& original) { colorGiven_ = static_cast<const Graphic&>(original).colorGiven_; }
+void Graphic::OnCloned(const Component& original) { _colorGiven = static_cast<const Graphic&>(original)._colorGiven; }
 
 }  // namespace engine

@@ -28,13 +28,13 @@ class Graphic : public Widget {
   void OnDisable() override;
   void OnCloned(const Component& original) override;
 
-  bool colorGiven_ = false;  // By the scene.
+  bool _colorGiven = false;  // By the scene.
 
  private:
   Routine Fade(Color target, float seconds);
 
-  RoutineHandle fade_;
-  std::optional<Color> fadeTarget_;
+  RoutineHandle _fade;
+  std::optional<Color> _fadeTarget;
 };
 
 }  // namespace engine

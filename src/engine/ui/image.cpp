@@ -35,22 +35,22 @@ void ShortenBar(Rect& rect, Fill& fill) {
 void Image::Describe(Fields& fields) {
   Graphic::Describe(fields);
   fields.Property<PicturePtr>(
-      "picture", [this] { return picture_; }, [this](PicturePtr picture) { SetPicture(std::move(picture)); });
+      "picture", [this] { return _picture; }, [this](PicturePtr picture) { SetPicture(std::move(picture)); });
   FIELDS(fields, fit, fillAmount, fillMethod, flipX, radius, gradient, horizontalGradient, border, borderColor, shadow,
          shadowColor, lip);
 }
 
 Extent Image::MeasureWidth() {
-  if (!picture_ || fit == ImageFit::Slice) return {};
-  const Vec2 size = picture_->Size();
+  if (!_picture || fit == ImageFit::Slice) return {};
+  const Vec2 size = _picture->Size();
   const Length& height = GetRect()->height;
   if (height.kind == Length::Kind::Fixed && size.y > 0) return Extent::Exactly(height.value * size.x / size.y);
   return {0, size.x / 2, size.x};
 }
 
 Extent Image::MeasureHeight(float width) {
-  if (!picture_ || fit == ImageFit::Slice || picture_->Size().x <= 0) return {};
-  const Vec2 size = picture_->Size();
+  if (!_picture || fit == ImageFit::Slice || _picture->Size().x <= 0) return {};
+  const Vec2 size = _picture->Size();
   const Length::Kind kind = GetRect()->width.kind;
   const bool widthGiven = kind == Length::Kind::Fixed || kind == Length::Kind::Percent;
   const float height = (widthGiven ? width : std::min(width, size.x)) * size.y / size.x;
@@ -58,26 +58,26 @@ Extent Image::MeasureHeight(float width) {
 }
 
 void Image::SetPicture(PicturePtr picture) {
-  const bool sameSize = picture && picture_ && picture->Size() == picture_->Size();
-  picture_ = std::move(picture);
+  const bool sameSize = picture && _picture && picture->Size() == _picture->Size();
+  _picture = std::move(picture);
   if (!sameSize) Invalidate();
 }
 
 void Image::SetNativeSize() {
-  if (picture_) GetRect()->SetSize(picture_->Size());
+  if (_picture) GetRect()->SetSize(_picture->Size());
 }
 
 bool Image::IsOpaque() const {
   if (color.a < 0.97f || fillAmount < 1) return false;
-  if (picture_) return fit == ImageFit::Cover;
-  return colorGiven_ && (!gradient || gradient->a >= 0.97f);
+  if (_picture) return fit == ImageFit::Cover;
+  return _colorGiven && (!gradient || gradient->a >= 0.97f);
 }
 
 void Image::PaintContent(DrawList& list, const Rect& rect) {
   if (rect.IsEmpty() || Fraction(fillAmount) == 0) return;
-  if (picture_) {
+  if (_picture) {
     PaintPicture(list, rect);
-  } else if (colorGiven_) {
+  } else if (_colorGiven) {
     PaintBox(list, rect);
   }
 }
@@ -90,7 +90,7 @@ void Image::PaintPicture(DrawList& list, const Rect& rect) const {
                      .cornerRadius = radius.x,
                      .fill = {ToFillMethod(fillMethod), Fraction(fillAmount)}};
   if (fit == ImageFit::Cover) {
-    const Vec2 stretch = rect.Size() / picture_->Size();
+    const Vec2 stretch = rect.Size() / _picture->Size();
     style.uvScale = stretch / std::max(stretch.x, stretch.y);
     style.uvOffset = (1.0f - style.uvScale) / 2.0f;
   }
@@ -99,7 +99,7 @@ void Image::PaintPicture(DrawList& list, const Rect& rect) const {
     style.uvOffset += material->mainTextureOffset;
     style.blend = material->blend;
   }
-  list.DrawPicture(*picture_, rect, style);
+  list.DrawPicture(*_picture, rect, style);
 }
 
 void Image::PaintBox(DrawList& list, Rect rect) const {

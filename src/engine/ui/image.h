@@ -17,7 +17,7 @@ class Image : public Graphic {
   Extent MeasureWidth() override;
   Extent MeasureHeight(float width) override;
 
-  const PicturePtr& GetPicture() const { return picture_; }
+  const PicturePtr& GetPicture() const { return _picture; }
   void SetPicture(PicturePtr picture);
   // Gives the rectangle the picture's own size.
   void SetNativeSize();
@@ -46,7 +46,7 @@ class Image : public Graphic {
   void PaintPicture(DrawList& list, const Rect& rect) const;
   void PaintBox(DrawList& list, Rect rect) const;
 
-  PicturePtr picture_;
+  PicturePtr _picture;
 };
 
 }  // namespace engine

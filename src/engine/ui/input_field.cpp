@@ -20,30 +20,30 @@ InputField::InputField() { pressScale = 1; }
 
 void InputField::Describe(Fields& fields) {
   Selectable::Describe(fields);
-  fields.Add("text", text_);
+  fields.Add("text", _text);
   FIELDS(fields, onValueChanged, onEndEdit, characterLimit, digitsOnly, focusOnEnable, label);
   OPTIONAL_FIELDS(fields, placeholder, caret, selection, submitButton);
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
   const float x = label->GetRect()->ScreenToLocal(event.position).x;
-  size_t index = Utf8Length(text_);
+  size_t index = Utf8Length(_text);
   while (index > 0 && x < (CaretX(index - 1) + CaretX(index)) / 2) --index;
   MoveCaretTo(index);
   if (IsInteractable()) Focus();
 }
 
 void InputField::SetText(std::string text) {
-  const std::string before = text_;
+  const std::string before = _text;
   SetTextWithoutNotify(std::move(text));
-  if (text_ != before) onValueChanged(text_);
+  if (_text != before) onValueChanged(_text);
 }
 
 void InputField::SetTextWithoutNotify(std::string text) {
-  text_ = characterLimit > 0 ? Utf8Substring(text, 0, characterLimit) : std::move(text);
+  _text = characterLimit > 0 ? Utf8Substring(text, 0, characterLimit) : std::move(text);
   label->font.richText = false;
-  label->SetText(text_);
-  if (placeholder) placeholder->SetActive(text_.empty());
+  label->SetText(_text);
+  if (placeholder) placeholder->SetActive(_text.empty());
 }
 
 Ref<InputField> InputField::Focused() { return Slot<KeyboardFocus>().field; }
@@ -56,14 +56,14 @@ void InputField::Focus() {
 void InputField::Unfocus() {
   if (Focused() != this) return;
   Slot<KeyboardFocus>().field = nullptr;
-  onEndEdit(text_);
+  onEndEdit(_text);
 }
 
 void InputField::OnEnable() {
   Selectable::OnEnable();
-  SetTextWithoutNotify(text_);
-  afterCaret_ = 0;
-  selected_ = focusOnEnable;
+  SetTextWithoutNotify(_text);
+  _afterCaret = 0;
+  _selected = focusOnEnable;
   if (focusOnEnable) Focus();
 }
 
@@ -83,29 +83,29 @@ void InputField::OnDisable() {
 void InputField::Type(char32_t character) {
   if (character < ' ') return Press(static_cast<Key>(character));
   if (digitsOnly && !IsDigit(character)) return;
-  const size_t length = Utf8Length(text_);
-  if (selected_) return Replace(0, length, {&character, 1});
+  const size_t length = Utf8Length(_text);
+  if (_selected) return Replace(0, length, {&character, 1});
   const bool isFull = characterLimit > 0 && std::cmp_greater_equal(length, characterLimit);
   if (!isFull) Replace(CaretIndex(), CaretIndex(), {&character, 1});
 }
 
 void InputField::Press(Key key) {
-  const size_t length = Utf8Length(text_);
+  const size_t length = Utf8Length(_text);
   const size_t caretIndex = CaretIndex();
   // One character to either side of the caret, or the two ends of the selection.
-  const size_t left = selected_ || caretIndex == 0 ? 0 : caretIndex - 1;
-  const size_t right = selected_ || caretIndex == length ? length : caretIndex + 1;
+  const size_t left = _selected || caretIndex == 0 ? 0 : caretIndex - 1;
+  const size_t right = _selected || caretIndex == length ? length : caretIndex + 1;
   switch (key) {
     case Key::Left: return MoveCaretTo(left);
     case Key::Right: return MoveCaretTo(right);
     case Key::Home: return MoveCaretTo(0);
     case Key::End: return MoveCaretTo(length);
-    case Key::Backspace: return Replace(left, selected_ ? right : caretIndex, U"");
-    case Key::Delete: return Replace(selected_ ? left : caretIndex, right, U"");
+    case Key::Backspace: return Replace(left, _selected ? right : caretIndex, U"");
+    case Key::Delete: return Replace(_selected ? left : caretIndex, right, U"");
     case Key::Enter: return Submit();
     case Key::SelectAll:
       MoveCaretTo(length);
-      selected_ = true;
+      _selected = true;
       return;
     case Key::Back: return;
   }
@@ -113,26 +113,26 @@ void InputField::Press(Key key) {
 
 void InputField::Replace(size_t first, size_t end, std::u32string_view with) {
   MoveCaretTo(end);
-  SetText(EncodeUtf8(DecodeUtf8(text_).replace(first, end - first, with)));
+  SetText(EncodeUtf8(DecodeUtf8(_text).replace(first, end - first, with)));
 }
 
 size_t InputField::CaretIndex() const {
-  const size_t length = Utf8Length(text_);
-  return length - std::min(afterCaret_, length);
+  const size_t length = Utf8Length(_text);
+  return length - std::min(_afterCaret, length);
 }
 
 void InputField::MoveCaretTo(size_t index) {
-  selected_ = false;
-  afterCaret_ = Utf8Length(text_) - index;
-  caretMovedAt_ = Time().unscaledNow;
+  _selected = false;
+  _afterCaret = Utf8Length(_text) - index;
+  _caretMovedAt = Time().unscaledNow;
 }
 
 float InputField::CaretX(size_t index) const {
   const Text::Setting setting = label->CurrentSetting();
-  if (index == Utf8Length(text_)) return setting.bounds.Max().x + 2;
+  if (index == Utf8Length(_text)) return setting.bounds.Max().x + 2;
   TextStyle style = label->font;
   style.size = setting.fontSize;
-  return setting.bounds.x + MeasureText(Utf8Substring(text_, 0, index), style).size.x;
+  return setting.bounds.x + MeasureText(Utf8Substring(_text, 0, index), style).size.x;
 }
 
 void InputField::Submit() {
@@ -143,7 +143,7 @@ void InputField::Submit() {
 }
 
 void InputField::ShowSelection() {
-  selection->object->hidden = !selected_ || Focused() != this || text_.empty();
+  selection->object->hidden = !_selected || Focused() != this || _text.empty();
   if (selection->object->hidden) return;
   const Rect letters = label->CurrentSetting().bounds;
   selection->SetSize(letters.Size() + 4.0f);
@@ -151,7 +151,7 @@ void InputField::ShowSelection() {
 }
 
 void InputField::ShowCaret() {
-  const float blink = std::fmod(Time().unscaledNow - caretMovedAt_, kBlinkSeconds);
+  const float blink = std::fmod(Time().unscaledNow - _caretMovedAt, kBlinkSeconds);
   caret->object->hidden = Focused() != this || blink > kBlinkSeconds * 0.6f;
   if (caret->object->hidden) return;
   caret->SetWorldPosition(

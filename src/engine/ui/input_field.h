@@ -14,7 +14,7 @@ class InputField : public Selectable {
   void Describe(Fields& fields) override;
   void OnPointerDown(const PointerEvent& event) override;
 
-  const std::string& GetText() const { return text_; }
+  const std::string& GetText() const { return _text; }
   // Cuts the text to the character limit and, on a real change, raises the event at once.
   void SetText(std::string text);
   void SetTextWithoutNotify(std::string text);
@@ -59,11 +59,11 @@ class InputField : public Selectable {
   void ShowCaret();
   void ShowSelection();
 
-  std::string text_;
-  bool selected_ = false;
+  std::string _text;
+  bool _selected = false;
   // Counted from the end, so that the caret keeps its place when a handler takes out what was just typed.
-  size_t afterCaret_ = 0;
-  float caretMovedAt_ = 0;
+  size_t _afterCaret = 0;
+  float _caretMovedAt = 0;
 };
 
 }  // namespace engine

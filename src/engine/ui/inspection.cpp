@@ -42,11 +42,11 @@ bool IsOpaque(const Entry& entry) {
 class Inspector {
  public:
   InterfaceView Run() {
-    for (const Entry& entry : widgets_.Entries()) {
+    for (const Entry& entry : _widgets.Entries()) {
       if (auto* label = dynamic_cast<Text*>(entry.widget)) AddText(entry, *label);
     }
-    for (const Entry& entry : widgets_.Entries()) AddButton(entry);
-    return std::move(view_);
+    for (const Entry& entry : _widgets.Entries()) AddButton(entry);
+    return std::move(_view);
   }
 
  private:
@@ -58,7 +58,7 @@ class Inspector {
     VisibleText visible{label.object, text, bounds.Intersection(entry.clip)};
     if (visible.rect.IsEmpty()) return;
 
-    for (const Entry* above = &entry + 1; above != widgets_.Entries().data() + widgets_.Entries().size(); ++above) {
+    for (const Entry* above = &entry + 1; above != _widgets.Entries().data() + _widgets.Entries().size(); ++above) {
       const auto* image = dynamic_cast<const Image*>(above->widget);
       if (!image || above->place.look.alpha * image->color.a < kFaintestAlpha) continue;
       if (!above->Contains(visible.rect.Center())) continue;
@@ -66,14 +66,14 @@ class Inspector {
       visible.shaded |= above->catchesTaps;
     }
     if (!visible.shaded) Check(visible, entry, bounds, setting.overflows);
-    view_.texts.push_back(std::move(visible));
+    _view.texts.push_back(std::move(visible));
   }
 
   void Check(const VisibleText& visible, const Entry& entry, const Rect& bounds, bool overflows) {
     const auto report = [&](std::string_view problem) {
-      view_.problems.push_back(fmt::format("{}: \"{}\" {}", visible.object->Path(), visible.text, problem));
+      _view.problems.push_back(fmt::format("{}: \"{}\" {}", visible.object->Path(), visible.text, problem));
     };
-    if (LooksLikeTerm(visible.text) || std::ranges::count(missingTerms_, visible.text) > 0) report("is a raw term");
+    if (LooksLikeTerm(visible.text) || std::ranges::count(_missingTerms, visible.text) > 0) report("is a raw term");
     if (HasPlaceholder(visible.text)) report("has an unfilled placeholder");
     if (overflows) report("does not fit its rectangle");
     // What scrolls, or lies in the world, is cut off and passes behind other things by its nature.
@@ -83,28 +83,28 @@ class Inspector {
     if (cut && !visible.object->GetComponentInParent<ScrollView>()) report("is cut off");
 
     const Rect letters = Shrunk(visible.rect, {kTolerance / 2, kTolerance});
-    for (const auto& [text, other] : checked_) {
+    for (const auto& [text, other] : _checked) {
       if (!letters.Intersection(other).IsEmpty()) report(fmt::format("overlaps \"{}\"", text));
     }
-    checked_.emplace_back(visible.text, letters);
+    _checked.emplace_back(visible.text, letters);
   }
 
   void AddButton(const Entry& entry) {
     const Ref<Object> object = entry.widget->object;
     if (!entry.catchesTaps || entry.place.look.alpha < kFaintestAlpha) return;
     if (PointerRouter::PressTarget(object) != object) return;
-    if (!view_.buttons.empty() && view_.buttons.back().object == object) return;
+    if (!_view.buttons.empty() && _view.buttons.back().object == object) return;
     if (const auto control = object->GetComponent<Selectable>(); control && !control->IsInteractable()) return;
 
     const Rect rect = entry.Bounds().Intersection(entry.clip);
     const std::optional<Vec2> point = rect.IsEmpty() ? std::nullopt : FreePoint(entry, rect);
     if (!point) return;
     std::vector<std::string> texts;
-    for (const VisibleText& text : view_.texts) {
+    for (const VisibleText& text : _view.texts) {
       if (text.object->IsWithin(*object) && PointerRouter::PressTarget(text.object) == object)
         texts.push_back(text.text);
     }
-    view_.buttons.push_back({object, object->name, Join(texts, " "), rect, *point});
+    _view.buttons.push_back({object, object->name, Join(texts, " "), rect, *point});
   }
 
   // A point of the rectangle, the centre if possible, at which the widget is seen and a tap reaches it.
@@ -114,7 +114,7 @@ class Inspector {
     for (float y : kShares) {
       for (float x : kShares) {
         const Vec2 point = rect.Min() + rect.Size() * Vec2(x, y);
-        if (PointerRouter::PressTarget(router.Hit(widgets_, point)) == entry.widget->object &&
+        if (PointerRouter::PressTarget(router.Hit(_widgets, point)) == entry.widget->object &&
             !IsHiddenAt(entry, point))
           return point;
       }
@@ -125,15 +125,15 @@ class Inspector {
   // Another screen may be drawn over a widget and yet let taps through.
   bool IsHiddenAt(const Entry& entry, Vec2 point) const {
     const Ref<Object> screen = entry.widget->object->Root();
-    return std::any_of(&entry + 1, widgets_.Entries().data() + widgets_.Entries().size(), [&](const Entry& above) {
+    return std::any_of(&entry + 1, _widgets.Entries().data() + _widgets.Entries().size(), [&](const Entry& above) {
       return above.Contains(point) && IsOpaque(above) && above.widget->object->Root() != screen;
     });
   }
 
-  const WidgetMap widgets_;
-  const std::vector<std::string> missingTerms_ = Translations::MissingTerms();
-  std::vector<std::pair<std::string, Rect>> checked_;
-  InterfaceView view_;
+  const WidgetMap _widgets;
+  const std::vector<std::string> _missingTerms = Translations::MissingTerms();
+  std::vector<std::pair<std::string, Rect>> _checked;
+  InterfaceView _view;
 };
 
 }  // namespace

@@ -37,16 +37,16 @@ class Spacer final : public Widget {};
 class PopIn final : public Widget {
  public:
   void AdjustLook(Look& look) const override {
-    const float left = std::max(0.0f, 1 - (Time().unscaledNow - shownAt_) / kSeconds);
+    const float left = std::max(0.0f, 1 - (Time().unscaledNow - _shownAt) / kSeconds);
     look.swell *= 1 - 0.15f * left * left * (2.7f * left - 1.7f);
   }
 
  private:
   static constexpr float kSeconds = 0.22f;
 
-  void OnEnable() override { shownAt_ = Time().unscaledNow; }
+  void OnEnable() override { _shownAt = Time().unscaledNow; }
 
-  float shownAt_ = 0;
+  float _shownAt = 0;
 };
 
 // Turns its object round and round, as a sign of waiting.

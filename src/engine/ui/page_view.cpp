@@ -21,8 +21,8 @@ PageView::PageView() {
 void PageView::Describe(Fields& fields) {
   ScrollView::Describe(fields);
   FIELDS(fields, onPageChange);
-  fields.Optional("nextButton", nextButton_);
-  fields.Optional("previousButton", previousButton_);
+  fields.Optional("nextButton", _nextButton);
+  fields.Optional("previousButton", _previousButton);
   METHODS(fields, NextPage, PreviousPage, GoToPage);
 }
 
@@ -30,7 +30,7 @@ void PageView::OnCreate() {
   content->SetAnchors(Vec2(0), Vec2(1));
   content->object->GetOrAddComponent<Layout>()->direction = LayoutDirection::Pages;
   ScrollView::OnCreate();
-  SetButtons(nextButton_, previousButton_);
+  SetButtons(_nextButton, _previousButton);
 }
 
 int PageView::PageCount() const { return static_cast<int>(content->ChildRects().size()); }
@@ -39,7 +39,7 @@ Vec2 PageView::ContentSize() { return content->Size() * Vec2(PageCount(), 1); }
 
 void PageView::GoToPage(int page) {
   page = std::max(0, std::min(page, PageCount() - 1));
-  const bool changed = std::exchange(page_, page) != page;
+  const bool changed = std::exchange(_page, page) != page;
   UpdateButtons();
   if (changed) onPageChange(page);
 }
@@ -47,31 +47,31 @@ void PageView::GoToPage(int page) {
 void PageView::OnEndDrag(const PointerEvent& event) {
   ScrollView::OnEndDrag(event);
   const float width = std::max(1.0f, content->Width());
-  const float pagesMoved = (Offset().x + velocity_.x * kFlickSeconds) / width - page_;
+  const float pagesMoved = (Offset().x + _velocity.x * kFlickSeconds) / width - _page;
   StopMovement();
-  if (std::abs(pagesMoved) > kTurnShare) GoToPage(page_ + (pagesMoved > 0 ? 1 : -1));
+  if (std::abs(pagesMoved) > kTurnShare) GoToPage(_page + (pagesMoved > 0 ? 1 : -1));
 }
 
 void PageView::Glide(float seconds) {
-  GoToPage(page_);  // Pages may have come or gone.
-  const float rest = page_ * content->Width();
+  GoToPage(_page);  // Pages may have come or gone.
+  const float rest = _page * content->Width();
   const float remaining = (Offset().x - rest) * std::exp(-kSettleRate * seconds);
   SetOffset({std::abs(remaining) < 0.25f ? rest : rest + remaining, 0});
 }
 
 void PageView::SetButtons(Ref<Button> next, Ref<Button> previous) {
-  if (nextButton_) nextButton_->onClick.Remove(this, &PageView::NextPage);
-  if (previousButton_) previousButton_->onClick.Remove(this, &PageView::PreviousPage);
-  nextButton_ = next;
-  previousButton_ = previous;
+  if (_nextButton) _nextButton->onClick.Remove(this, &PageView::NextPage);
+  if (_previousButton) _previousButton->onClick.Remove(this, &PageView::PreviousPage);
+  _nextButton = next;
+  _previousButton = previous;
   if (next) next->onClick.Add(this, &PageView::NextPage);
   if (previous) previous->onClick.Add(this, &PageView::PreviousPage);
   UpdateButtons();
 }
 
 void PageView::UpdateButtons() {
-  if (nextButton_) nextButton_->interactable = page_ + 1 < PageCount();
-  if (previousButton_) previousButton_->interactable = page_ > 0;
+  if (_nextButton) _nextButton->interactable = _page + 1 < PageCount();
+  if (_previousButton) _previousButton->interactable = _page > 0;
 }
 
 }  // namespace engine

@@ -17,8 +17,8 @@ class PageView : public ScrollView {
   int PageCount() const;
   // These glide to the page and, if it is another one, raise the event at once.
   void GoToPage(int page);
-  void NextPage() { GoToPage(page_ + 1); }
-  void PreviousPage() { GoToPage(page_ - 1); }
+  void NextPage() { GoToPage(_page + 1); }
+  void PreviousPage() { GoToPage(_page - 1); }
 
   // The buttons turn the pages, and are interactable while there is a page to turn to. Either may be null.
   void SetButtons(Ref<Button> next, Ref<Button> previous);
@@ -33,9 +33,9 @@ class PageView : public ScrollView {
  private:
   void UpdateButtons();
 
-  int page_ = 0;
-  Ref<Button> nextButton_;
-  Ref<Button> previousButton_;
+  int _page = 0;
+  Ref<Button> _nextButton;
+  Ref<Button> _previousButton;
 };
 
 }  // namespace engine

@@ -50,11 +50,11 @@ void PointerRouter::RunFrame() {
   const std::optional<Touch> touch = input.Pointer();
   if (!touch) return;
 
-  event_.position = touch->position;
-  event_.delta = touch->deltaPosition;
+  _event.position = touch->position;
+  _event.delta = touch->deltaPosition;
   if (touch->phase == TouchPhase::Began) {
     Press();
-  } else if (touch->phase == TouchPhase::Canceled || (IsSwitchedOff() && !exclusive_)) {
+  } else if (touch->phase == TouchPhase::Canceled || (IsSwitchedOff() && !_exclusive)) {
     Release(false);
   } else {
     Move();
@@ -79,45 +79,45 @@ Ref<Object> PointerRouter::PressTarget(Ref<Object> hit) {
 }
 
 void PointerRouter::Press() {
-  event_.pressPosition = event_.position;
-  hit_ = Hit(WidgetMap(), event_.position);
-  pressed_ = PressTarget(hit_);
-  inside_ = mayDrag_ = true;
-  exclusive_ = hit_ && Slot<Input>().captures > 0;
-  if (const Ref<InputField> field = InputField::Focused(); field && field->object != pressed_) field->Unfocus();
-  Send(pressed_, &PointerHandler::OnPointerDown);
+  _event.pressPosition = _event.position;
+  _hit = Hit(WidgetMap(), _event.position);
+  _pressed = PressTarget(_hit);
+  _inside = _mayDrag = true;
+  _exclusive = _hit && Slot<Input>().captures > 0;
+  if (const Ref<InputField> field = InputField::Focused(); field && field->object != _pressed) field->Unfocus();
+  Send(_pressed, &PointerHandler::OnPointerDown);
 }
 
 void PointerRouter::Move() {
   const int threshold = eventSystem ? eventSystem->pixelDragThreshold : kDefaultDragThreshold;
-  if (mayDrag_ && glm::distance(event_.position, event_.pressPosition) > threshold) BeginDrag();
-  if (dragged_) return Guarded("a drag", [&] { dragged_->OnDrag(event_); });
+  if (_mayDrag && glm::distance(_event.position, _event.pressPosition) > threshold) BeginDrag();
+  if (_dragged) return Guarded("a drag", [&] { _dragged->OnDrag(_event); });
 
-  if (!pressed_ || event_.delta == Vec2(0)) return;
-  const bool inside = PressTarget(Hit(WidgetMap(), event_.position)) == pressed_;
-  if (std::exchange(inside_, inside) != inside) {
-    Send(pressed_, inside ? &PointerHandler::OnPointerEnter : &PointerHandler::OnPointerExit);
+  if (!_pressed || _event.delta == Vec2(0)) return;
+  const bool inside = PressTarget(Hit(WidgetMap(), _event.position)) == _pressed;
+  if (std::exchange(_inside, inside) != inside) {
+    Send(_pressed, inside ? &PointerHandler::OnPointerEnter : &PointerHandler::OnPointerExit);
   }
 }
 
 void PointerRouter::BeginDrag() {
-  mayDrag_ = false;
-  const Vec2 direction = event_.position - event_.pressPosition;
-  dragged_ = FindDragHandler(hit_, [&](DragHandler& handler) { return handler.AcceptsDrag(direction); });
-  if (!dragged_) return;
-  if (dragged_.As<Component>()->object != pressed_)
-    Send(std::exchange(pressed_, nullptr), &PointerHandler::OnPointerUp);
-  Guarded("the start of a drag", [&] { dragged_->OnBeginDrag(event_); });
+  _mayDrag = false;
+  const Vec2 direction = _event.position - _event.pressPosition;
+  _dragged = FindDragHandler(_hit, [&](DragHandler& handler) { return handler.AcceptsDrag(direction); });
+  if (!_dragged) return;
+  if (_dragged.As<Component>()->object != _pressed)
+    Send(std::exchange(_pressed, nullptr), &PointerHandler::OnPointerUp);
+  Guarded("the start of a drag", [&] { _dragged->OnBeginDrag(_event); });
 }
 
 void PointerRouter::Release(bool mayClick) {
-  const Ref<Object> pressed = std::exchange(pressed_, nullptr);
-  const Ref<DragHandler> dragged = std::exchange(dragged_, nullptr);
-  mayDrag_ = false;
-  const bool clicks = mayClick && pressed && !dragged && PressTarget(Hit(WidgetMap(), event_.position)) == pressed;
+  const Ref<Object> pressed = std::exchange(_pressed, nullptr);
+  const Ref<DragHandler> dragged = std::exchange(_dragged, nullptr);
+  _mayDrag = false;
+  const bool clicks = mayClick && pressed && !dragged && PressTarget(Hit(WidgetMap(), _event.position)) == pressed;
   Send(pressed, &PointerHandler::OnPointerUp);
   if (clicks) Send(pressed, &PointerHandler::OnPointerClick);
-  if (dragged) Guarded("the end of a drag", [&] { dragged->OnEndDrag(event_); });
+  if (dragged) Guarded("the end of a drag", [&] { dragged->OnEndDrag(_event); });
 }
 
 void PointerRouter::TurnWheel(Input& input) const {
@@ -129,7 +129,7 @@ void PointerRouter::TurnWheel(Input& input) const {
 void PointerRouter::Send(Ref<Object> target, PressMethod method) const {
   if (!target) return;
   for (const Ref<PointerHandler>& handler : EnabledHandlers<PointerHandler>(*target)) {
-    Guarded("a pointer event", [&] { (*handler.*method)(event_); });
+    Guarded("a pointer event", [&] { (*handler.*method)(_event); });
   }
 }
 

@@ -29,13 +29,13 @@ class PointerRouter {
   void TurnWheel(Input& input) const;
   void Send(Ref<Object> target, PressMethod method) const;
 
-  PointerEvent event_;
-  Ref<Object> hit_;
-  Ref<Object> pressed_;
-  Ref<DragHandler> dragged_;
-  bool inside_ = false;
-  bool mayDrag_ = false;
-  bool exclusive_ = false;
+  PointerEvent _event;
+  Ref<Object> _hit;
+  Ref<Object> _pressed;
+  Ref<DragHandler> _dragged;
+  bool _inside = false;
+  bool _mayDrag = false;
+  bool _exclusive = false;
 };
 
 }  // namespace engine

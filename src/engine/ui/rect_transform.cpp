@@ -53,11 +53,11 @@ void RectTransform::Describe(Fields& fields) {
   fields.Add("maxHeight", maxSize.y);
   FIELDS(fields, grow, self, margin, clip);
   fields.Property<std::string>("anchor", nullptr, [this](const std::string& name) { SetAnchorPreset(name); });
-  fields.Add("anchorMin", anchorMin_);
-  fields.Add("anchorMax", anchorMax_);
-  fields.Add("pivot", pivot_);
-  fields.Property<float>("x", [this] { return nudge_.x; }, [this](float x) { SetNudge(0, x); });
-  fields.Property<float>("y", [this] { return nudge_.y; }, [this](float y) { SetNudge(1, y); });
+  fields.Add("anchorMin", _anchorMin);
+  fields.Add("anchorMax", _anchorMax);
+  fields.Add("pivot", _pivot);
+  fields.Property<float>("x", [this] { return _nudge.x; }, [this](float x) { SetNudge(0, x); });
+  fields.Property<float>("y", [this] { return _nudge.y; }, [this](float y) { SetNudge(1, y); });
 }
 
 // Takes a preset's name, or a point of the parent such as "0.25 0.8".
@@ -67,17 +67,17 @@ void RectTransform::SetAnchorPreset(std::string_view name) {
   if (name.find_first_of("0123456789") == name.npos) throw FormatError(fmt::format("there is no anchor \"{}\"", name));
   const Vec2 point = FromJson<Vec2>(name);
   SetAnchors(point, point);
-  if (!pivot_) pivot_ = Vec2(0.5f);
+  if (!_pivot) _pivot = Vec2(0.5f);
 }
 
 void RectTransform::SetNudge(int axis, float offset) {
-  nudge_[axis] = offset;
-  object->position[axis] = origin_[axis] + offset;
+  _nudge[axis] = offset;
+  object->position[axis] = _origin[axis] + offset;
 }
 
 Vec2 RectTransform::Size() {
   RebuildLayout();
-  return size_;
+  return _size;
 }
 
 Rect RectTransform::LocalRect() {
@@ -87,7 +87,7 @@ Rect RectTransform::LocalRect() {
 
 Rect RectTransform::PlacedRect() const {
   const Vec2 pivot = Pivot();
-  return {-pivot.x * size_.x, -pivot.y * size_.y, size_.x, size_.y};
+  return {-pivot.x * _size.x, -pivot.y * _size.y, _size.x, _size.y};
 }
 
 void RectTransform::SetSize(Vec2 size) {
@@ -103,21 +103,21 @@ void RectTransform::SetHeight(float points) {
   if (std::exchange(height, Length::Fixed(points)) != Length::Fixed(points)) Invalidate();
 }
 
-Vec2 RectTransform::AnchoredPosition() const { return Vec2(object->position) - origin_; }
+Vec2 RectTransform::AnchoredPosition() const { return Vec2(object->position) - _origin; }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {
-  object->position = Vec3(origin_ + position, object->position.z);
+  object->position = Vec3(_origin + position, object->position.z);
 }
 
 Vec2 RectTransform::Pivot() const {
-  if (pivot_) return *pivot_;
+  if (_pivot) return *_pivot;
   return IsAnchored() ? (AnchorMin() + AnchorMax()) * 0.5f : Vec2(0.5f);
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
-  if (anchorMin_ == min && anchorMax_ == max) return;
-  anchorMin_ = min;
-  anchorMax_ = max;
+  if (_anchorMin == min && _anchorMax == max) return;
+  _anchorMin = min;
+  _anchorMax = max;
   Invalidate();
 }
 
@@ -132,7 +132,7 @@ Vec2 RectTransform::AnchorSpan() const {
 void RectTransform::SetSizeDelta(Vec2 delta) {
   width = Stretches(0) ? Length() : Length::Fixed(delta.x);
   height = Stretches(1) ? Length() : Length::Fixed(delta.y);
-  stretchDelta_ = delta;
+  _stretchDelta = delta;
   Invalidate();
 }
 
@@ -210,15 +210,15 @@ void RectTransform::OnParentChanged(Keep keep) {
   if (keep != Keep::World) return;
   const Vec3 kept = object->position;
   RebuildLayout();
-  if (!inFlow_) object->position = kept;
+  if (!_inFlow) object->position = kept;
 }
 
 void RectTransform::OnCloned(const Component& original) {
   const auto& from = static_cast<const RectTransform&>(original);
   object->position = from.object->position;
-  origin_ = from.origin_;
-  stretchDelta_ = from.stretchDelta_;
-  isScrollContent_ = from.isScrollContent_;
+  _origin = from._origin;
+  _stretchDelta = from._stretchDelta;
+  _isScrollContent = from._isScrollContent;
 }
 
 }  // namespace engine

@@ -32,9 +32,9 @@ class RectTransform final : public Component {
   Vec2 Pivot() const;
 
   // Anchors are fractions of the parent's rectangle; setting one takes this out of its parent's layout.
-  bool IsAnchored() const { return anchorMin_ || anchorMax_; }
-  Vec2 AnchorMin() const { return anchorMin_.value_or(Vec2(0)); }
-  Vec2 AnchorMax() const { return anchorMax_.value_or(Vec2(1)); }
+  bool IsAnchored() const { return _anchorMin || _anchorMax; }
+  Vec2 AnchorMin() const { return _anchorMin.value_or(Vec2(0)); }
+  Vec2 AnchorMax() const { return _anchorMax.value_or(Vec2(1)); }
   void SetAnchors(Vec2 min, Vec2 max);
   // The size beyond the span of the anchors: without stretching anchors, the size itself.
   void SetSizeDelta(Vec2 delta);
@@ -109,22 +109,22 @@ class RectTransform final : public Component {
   void Place(Vec2 origin, Vec2 size, bool inFlow);
   void PlaceChildren(const std::vector<RectTransform*>& children);
 
-  std::optional<Vec2> anchorMin_;
-  std::optional<Vec2> anchorMax_;
-  std::optional<Vec2> pivot_;
-  Vec2 stretchDelta_{0};
-  Vec2 nudge_{0};  // The offset that the scene gave.
-  bool isScrollContent_ = false;
+  std::optional<Vec2> _anchorMin;
+  std::optional<Vec2> _anchorMax;
+  std::optional<Vec2> _pivot;
+  Vec2 _stretchDelta{0};
+  Vec2 _nudge{0};  // The offset that the scene gave.
+  bool _isScrollContent = false;
 
-  Vec2 origin_{0};  // The object's position at an anchored position of zero.
-  Vec2 size_{0};
-  bool inFlow_ = false;
-  bool arriving_ = false;  // New to its parent in this frame: a row, column or grid overrules its position.
-  bool dirty_ = true;
-  bool queued_ = false;
-  std::optional<Extent> widthExtent_;
-  std::optional<Extent> heightExtent_;
-  float heightMeasuredAt_ = 0;
+  Vec2 _origin{0};  // The object's position at an anchored position of zero.
+  Vec2 _size{0};
+  bool _inFlow = false;
+  bool _arriving = false;  // New to its parent in this frame: a row, column or grid overrules its position.
+  bool _dirty = true;
+  bool _queued = false;
+  std::optional<Extent> _widthExtent;
+  std::optional<Extent> _heightExtent;
+  float _heightMeasuredAt = 0;
 };
 
 // The rectangle of an object, or of the object of a component; null if it has none.

@@ -43,17 +43,17 @@ void RectTransform::Invalidate() {
   if (!object) return;
   RectTransform* root = this;
   for (RectTransform* rect = this; rect; rect = rect->ParentRect()) {
-    rect->dirty_ = true;
-    rect->widthExtent_.reset();
-    rect->heightExtent_.reset();
+    rect->_dirty = true;
+    rect->_widthExtent.reset();
+    rect->_heightExtent.reset();
     root = rect;
   }
-  if (!std::exchange(root->queued_, true)) Slot<LayoutQueue>().roots.push_back(root);
+  if (!std::exchange(root->_queued, true)) Slot<LayoutQueue>().roots.push_back(root);
 }
 
 void RectTransform::Arrive() {
   Invalidate();
-  if (!std::exchange(arriving_, true)) Slot<LayoutQueue>().arrivals.push_back(this);
+  if (!std::exchange(_arriving, true)) Slot<LayoutQueue>().arrivals.push_back(this);
 }
 
 void RectTransform::LayOutChanged() {
@@ -63,13 +63,13 @@ void RectTransform::LayOutChanged() {
   }
   for (const Ref<RectTransform>& root : std::exchange(queue.roots, {})) {
     if (!root) continue;
-    root->queued_ = false;
+    root->_queued = false;
     if (root->IsActiveInHierarchy()) root->RebuildLayout();
   }
   for (const Ref<RectTransform>& rect : std::exchange(queue.arrivals, {})) {
     if (!rect) continue;
-    rect->arriving_ = false;
-    if (rect->inFlow_ && !rect->dirty_) rect->SetAnchoredPosition(rect->nudge_);
+    rect->_arriving = false;
+    if (rect->_inFlow && !rect->_dirty) rect->SetAnchoredPosition(rect->_nudge);
   }
 }
 
@@ -100,34 +100,34 @@ Extent RectTransform::ContentHeight(float forWidth) {
 
 Extent RectTransform::WidthExtent() {
   if (width.kind == Length::Kind::Fixed) return Extent::Exactly(width.value);
-  if (!widthExtent_) {
+  if (!_widthExtent) {
     const Extent content = ContentWidth();
-    widthExtent_ = Extent{Limit(0, content.least), Limit(0, content.snug), Limit(0, content.natural)};
+    _widthExtent = Extent{Limit(0, content.least), Limit(0, content.snug), Limit(0, content.natural)};
   }
-  return *widthExtent_;
+  return *_widthExtent;
 }
 
 Extent RectTransform::HeightExtent(float forWidth) {
   if (height.kind == Length::Kind::Fixed) return Extent::Exactly(height.value);
-  if (!heightExtent_ || heightMeasuredAt_ != forWidth) {
+  if (!_heightExtent || _heightMeasuredAt != forWidth) {
     const Extent content = ContentHeight(forWidth);
-    heightExtent_ = Extent{Limit(1, content.least), Limit(1, content.snug), Limit(1, content.natural)};
-    heightMeasuredAt_ = forWidth;
+    _heightExtent = Extent{Limit(1, content.least), Limit(1, content.snug), Limit(1, content.natural)};
+    _heightMeasuredAt = forWidth;
   }
-  return *heightExtent_;
+  return *_heightExtent;
 }
 
 void RectTransform::MakeScrollContent() {
-  isScrollContent_ = true;
+  _isScrollContent = true;
   Invalidate();
 }
 
 void RectTransform::LayOutAsRoot() {
   const Object* holder = object->RawParent();
-  if (!dirty_ && !holder) return;
+  if (!_dirty && !holder) return;
   const Ref<Canvas> canvas = GetComponent<Canvas>();
   if (!canvas || !canvas->IsScreenSpace()) {
-    if (dirty_) Place(origin_, FreeSize(Screen::Size()), false);
+    if (_dirty) Place(_origin, FreeSize(Screen::Size()), false);
     return;
   }
 
@@ -138,8 +138,8 @@ void RectTransform::LayOutAsRoot() {
     object->SetWorldRotation(kNoRotation);
   }
   object->SetWorldPosition(Vec3(Screen::Size() * Pivot(), 0));
-  origin_ = object->position;
-  Place(origin_, Screen::Size(), false);
+  _origin = object->position;
+  Place(_origin, Screen::Size(), false);
 }
 
 // The size of a rectangle that no layout places. What follows its content stays within the screen, unless it scrolls.
@@ -150,12 +150,12 @@ Vec2 RectTransform::FreeSize(Vec2 area) {
     if (given.kind == Length::Kind::Percent) {
       size[axis] = Limit(axis, area[axis] * given.value / 100);
     } else if (given.kind == Length::Kind::Auto && Stretches(axis)) {
-      size[axis] = std::max(0.0f, Limit(axis, area[axis] * (AnchorMax() - AnchorMin())[axis] + stretchDelta_[axis]));
+      size[axis] = std::max(0.0f, Limit(axis, area[axis] * (AnchorMax() - AnchorMin())[axis] + _stretchDelta[axis]));
     } else {
       const Extent extent = axis == 0 ? WidthExtent() : HeightExtent(size.x);
       const float screen = Screen::Size()[axis] - margin.Along(axis);
-      const bool fillsView = isScrollContent_ && given.kind == Length::Kind::Auto;
-      size[axis] = isScrollContent_ ? std::max(extent.natural, fillsView ? area[axis] : 0)
+      const bool fillsView = _isScrollContent && given.kind == Length::Kind::Auto;
+      size[axis] = _isScrollContent ? std::max(extent.natural, fillsView ? area[axis] : 0)
                                     : std::max(extent.least, std::min(extent.natural, screen));
     }
   }
@@ -168,16 +168,16 @@ void RectTransform::PlaceByAnchors(const Rect& parent) {
 }
 
 void RectTransform::Place(Vec2 origin, Vec2 size, bool inFlow) {
-  const Vec2 offset = inFlow && arriving_ ? nudge_ : AnchoredPosition();
-  if (origin != origin_ || (inFlow && arriving_)) {
-    origin_ = origin;
+  const Vec2 offset = inFlow && _arriving ? _nudge : AnchoredPosition();
+  if (origin != _origin || (inFlow && _arriving)) {
+    _origin = origin;
     SetAnchoredPosition(offset);
   }
-  inFlow_ = inFlow;
-  if (!dirty_ && size == size_) return;
-  size_ = size;
+  _inFlow = inFlow;
+  if (!_dirty && size == _size) return;
+  _size = size;
   PlaceChildren(ChildRects());
-  dirty_ = false;
+  _dirty = false;
 }
 
 void RectTransform::PlaceChildren(const std::vector<RectTransform*>& children) {
@@ -189,7 +189,7 @@ void RectTransform::PlaceChildren(const std::vector<RectTransform*>& children) {
 
   const LayoutRules& rules = RulesOf(*this);
   const std::vector<RectTransform*> items = WithoutAnchored(children);
-  const std::vector<Rect> slots = Arrangement(rules, items).Arrange(size_);
+  const std::vector<Rect> slots = Arrangement(rules, items).Arrange(_size);
   for (size_t i = 0; i < items.size(); ++i) {
     const Rect& slot = slots[i];
     const Vec2 lowerLeft(rect.x + slot.x, rect.y + rect.height - slot.y - slot.height);

@@ -35,7 +35,7 @@ void ScrollView::OnCreate() { Prepare(); }
 
 // Hangs the content from the edge that it starts at, unless its scene anchored it.
 void ScrollView::Prepare() {
-  if (!content || std::exchange(prepared_, true)) return;
+  if (!content || std::exchange(_prepared, true)) return;
   if (!content->IsAnchored()) content->SetAnchors({0, vertical ? 1 : 0}, {horizontal ? 0 : 1, 1});
   content->MakeScrollContent();
   Viewport()->clip = true;
@@ -96,7 +96,7 @@ void ScrollView::SetNormalized(int axis, float position) {
   position = position > 0 ? std::min(position, 1.0f) : 0;
   Vec2 offset = Offset();
   offset[axis] = Range()[axis] * (axis == 0 ? position : 1 - position);
-  velocity_[axis] = 0;
+  _velocity[axis] = 0;
   SetOffset(offset);
 }
 
@@ -117,27 +117,27 @@ bool ScrollView::AcceptsDrag(Vec2 direction) {
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
-  dragging_ = true;
-  velocity_ = Vec2(0);
-  offsetAtDragStart_ = Offset();
-  dragStart_ = Viewport()->ScreenToLocal(event.position - event.delta);
+  _dragging = true;
+  _velocity = Vec2(0);
+  _offsetAtDragStart = Offset();
+  _dragStart = Viewport()->ScreenToLocal(event.position - event.delta);
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-  if (!dragging_) return;
+  if (!_dragging) return;
   const Ref<RectTransform> view = Viewport();
-  const Vec2 moved = view->ScreenToLocal(event.position) - dragStart_;
-  const Vec2 wanted = offsetAtDragStart_ + Vec2(-moved.x, moved.y);
+  const Vec2 moved = view->ScreenToLocal(event.position) - _dragStart;
+  const Vec2 wanted = _offsetAtDragStart + Vec2(-moved.x, moved.y);
   Vec2 offset = glm::clamp(wanted, Vec2(0), Range());
   if (elastic) offset += Vec2(Resist(wanted.x - offset.x, view->Width()), Resist(wanted.y - offset.y, view->Height()));
 
   const Vec2 before = Offset();
   SetOffset(offset);
   const float seconds = Time().unscaledDelta;
-  if (seconds > 0) velocity_ = glm::mix(velocity_, (Offset() - before) / seconds, std::min(1.0f, seconds * 20));
+  if (seconds > 0) _velocity = glm::mix(_velocity, (Offset() - before) / seconds, std::min(1.0f, seconds * 20));
 }
 
-void ScrollView::OnEndDrag(const PointerEvent&) { dragging_ = false; }
+void ScrollView::OnEndDrag(const PointerEvent&) { _dragging = false; }
 
 bool ScrollView::OnWheel(float notches) {
   const Vec2 range = Range();
@@ -153,29 +153,29 @@ bool ScrollView::OnWheel(float notches) {
 void ScrollView::Glide(float seconds) {
   const Vec2 range = Range();
   const Vec2 before = Offset();
-  Vec2 offset = before + velocity_ * seconds;
+  Vec2 offset = before + _velocity * seconds;
   for (int axis : {0, 1}) {
     const float end = std::clamp(offset[axis], 0.0f, range[axis]);
     const float overshoot = offset[axis] - end;
     const float remaining = elastic ? overshoot * std::exp(-kSpringRate * seconds) : 0;
     offset[axis] = std::abs(remaining) < 0.25f ? end : end + remaining;
-    velocity_[axis] *= overshoot == 0 ? std::pow(kGlideRetention, seconds) : std::exp(-2 * kSpringRate * seconds);
-    if (std::abs(velocity_[axis]) < kSlowestGlide) velocity_[axis] = 0;
+    _velocity[axis] *= overshoot == 0 ? std::pow(kGlideRetention, seconds) : std::exp(-2 * kSpringRate * seconds);
+    if (std::abs(_velocity[axis]) < kSlowestGlide) _velocity[axis] = 0;
   }
   if (offset != before) SetOffset(offset);
 }
 
 void ScrollView::OnLateUpdate() {
-  if (!dragging_) Glide(Time().unscaledDelta);
+  if (!_dragging) Glide(Time().unscaledDelta);
   const Vec2 offset = Offset();
-  if (glm::distance(offset, lastOffset_) < 0.01f) return;
-  lastOffset_ = offset;
+  if (glm::distance(offset, _lastOffset) < 0.01f) return;
+  _lastOffset = offset;
   onValueChanged(NormalizedPosition());
 }
 
 void ScrollView::OnDisable() {
   Widget::OnDisable();
-  dragging_ = false;
+  _dragging = false;
   StopMovement();
 }
 

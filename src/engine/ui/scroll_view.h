@@ -34,7 +34,7 @@ class ScrollView : public Widget, public DragHandler {
   Vec2 Range();
   // Centres the view on something in the content, as far as the ends allow.
   void ScrollTo(Ref<RectTransform> target);
-  void StopMovement() { velocity_ = Vec2(0); }
+  void StopMovement() { _velocity = Vec2(0); }
 
   Ref<RectTransform> content;
   bool horizontal = false;
@@ -54,17 +54,17 @@ class ScrollView : public Widget, public DragHandler {
 
   bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
 
-  Vec2 velocity_{0};  // Of the offset.
+  Vec2 _velocity{0};  // Of the offset.
 
  private:
   void Prepare();
   void SetNormalized(int axis, float position);
 
-  bool prepared_ = false;
-  bool dragging_ = false;
-  Vec2 dragStart_{0};
-  Vec2 offsetAtDragStart_{0};
-  Vec2 lastOffset_{0};
+  bool _prepared = false;
+  bool _dragging = false;
+  Vec2 _dragStart{0};
+  Vec2 _offsetAtDragStart{0};
+  Vec2 _lastOffset{0};
 };
 
 // Shows where a scroll view is, while there is anything to scroll, and can be dragged.

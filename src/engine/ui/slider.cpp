@@ -8,12 +8,12 @@ Slider::Slider() { pressScale = 1; }
 
 void Slider::Describe(Fields& fields) {
   Selectable::Describe(fields);
-  fields.Add("min", minValue_);
-  fields.Add("max", maxValue_);
+  fields.Add("min", _minValue);
+  fields.Add("max", _maxValue);
   fields.Property<float>(
-      "value", [this] { return value_; },
+      "value", [this] { return _value; },
       [this](float value) {
-        value_ = value;
+        _value = value;
         if (IsActiveAndEnabled()) ShowValue();
       });
   FIELDS(fields, wholeNumbers, onValueChanged);
@@ -28,25 +28,25 @@ void Slider::OnDrag(const PointerEvent& event) {
   RectTransform* track = handle && IsInteractable() ? handle->ParentRect() : nullptr;
   if (!track) return;
   const Rect rect = track->LocalRect();
-  Set(std::lerp(minValue_, maxValue_, (track->ScreenToLocal(event.position).x - rect.x) / rect.width), true);
+  Set(std::lerp(_minValue, _maxValue, (track->ScreenToLocal(event.position).x - rect.x) / rect.width), true);
 }
 
-float Slider::Value() const { return Constrain(value_); }
+float Slider::Value() const { return Constrain(_value); }
 
 float Slider::NormalizedValue() const {
-  return maxValue_ > minValue_ ? (Value() - minValue_) / (maxValue_ - minValue_) : 0;
+  return _maxValue > _minValue ? (Value() - _minValue) / (_maxValue - _minValue) : 0;
 }
 
-void Slider::SetNormalizedValue(float fraction) { SetValue(std::lerp(minValue_, maxValue_, fraction)); }
+void Slider::SetNormalizedValue(float fraction) { SetValue(std::lerp(_minValue, _maxValue, fraction)); }
 
 void Slider::SetMinValue(float value) {
-  minValue_ = value;
-  Set(value_, true);
+  _minValue = value;
+  Set(_value, true);
 }
 
 void Slider::SetMaxValue(float value) {
-  maxValue_ = value;
-  Set(value_, true);
+  _maxValue = value;
+  Set(_value, true);
 }
 
 void Slider::OnEnable() {
@@ -56,14 +56,14 @@ void Slider::OnEnable() {
 }
 
 float Slider::Constrain(float value) const {
-  if (!(value > minValue_)) return minValue_;
-  value = std::min(value, maxValue_);
+  if (!(value > _minValue)) return _minValue;
+  value = std::min(value, _maxValue);
   return wholeNumbers ? std::round(value) : value;
 }
 
 void Slider::Set(float value, bool notify) {
   value = Constrain(value);
-  const bool changed = std::exchange(value_, value) != value;
+  const bool changed = std::exchange(_value, value) != value;
   ShowValue();
   if (changed && notify) onValueChanged(value);
 }

@@ -24,8 +24,8 @@ class Slider : public Selectable, public DragHandler {
   void SetValueWithoutNotify(float value) { Set(value, false); }
   float NormalizedValue() const;
   void SetNormalizedValue(float fraction);
-  float MinValue() const { return minValue_; }
-  float MaxValue() const { return maxValue_; }
+  float MinValue() const { return _minValue; }
+  float MaxValue() const { return _maxValue; }
   void SetMinValue(float value);
   void SetMaxValue(float value);
 
@@ -42,9 +42,9 @@ class Slider : public Selectable, public DragHandler {
   void Set(float value, bool notify);
   void ShowValue();
 
-  float value_ = 0;
-  float minValue_ = 0;
-  float maxValue_ = 1;
+  float _value = 0;
+  float _minValue = 0;
+  float _maxValue = 1;
 };
 
 }  // namespace engine

@@ -39,10 +39,10 @@ class TableView : public ScrollView {
   void Show(int index);
   void Recycle(int index);
 
-  Ref<TableViewDataSource> source_;
-  std::vector<float> edges_;  // Where each cell starts, and where the last ends.
-  std::vector<Ref<TableViewCell>> shown_;
-  std::vector<Ref<TableViewCell>> spare_;
+  Ref<TableViewDataSource> _source;
+  std::vector<float> _edges;  // Where each cell starts, and where the last ends.
+  std::vector<Ref<TableViewCell>> _shown;
+  std::vector<Ref<TableViewCell>> _spare;
 };
 
 }  // namespace engine

@@ -31,7 +31,7 @@ Text::Text() { raycastTarget = false; }
 void Text::Describe(Fields& fields) {
   Graphic::Describe(fields);
   fields.Property<std::string>(
-      "text", [this] { return text_; }, [this](std::string text) { SetText(std::move(text)); });
+      "text", [this] { return _text; }, [this](std::string text) { SetText(std::move(text)); });
   fields.Property<TermName>("term", nullptr, [this](TermName term) { SetTerm(std::move(term.name)); });
   fields.Property<float>("fontSize", [this] { return font.size; }, [this](float size) { SetFontSize(size); });
   fields.Add("font", font.font);
@@ -49,15 +49,15 @@ void Text::Describe(Fields& fields) {
 }
 
 void Text::SetText(std::string text) {
-  if (text == text_) return;
-  text_ = std::move(text);
-  fittedBox_ = Vec2(-1);
+  if (text == _text) return;
+  _text = std::move(text);
+  _fittedBox = Vec2(-1);
   Invalidate();
 }
 
 void Text::SetTerm(std::string term) {
   SetText(term.empty() ? "" : Translate(term));
-  term_ = std::move(term);
+  _term = std::move(term);
 }
 
 void Text::SetFontSize(float size) {
@@ -71,46 +71,46 @@ float Text::SmallestSize() const {
 
 // The width below which wrapping no longer helps.
 float Text::UnbreakableWidth() {
-  const float whole = MeasureText(text_, font).size.x;
-  if (!wrap || text_.find(' ') == text_.npos) return whole;
+  const float whole = MeasureText(_text, font).size.x;
+  if (!wrap || _text.find(' ') == _text.npos) return whole;
   std::string longest;
-  for (std::string& word : Split(Replace(font.richText ? StripRichText(text_) : text_, "\n", " "), ' ')) {
+  for (std::string& word : Split(Replace(font.richText ? StripRichText(_text) : _text, "\n", " "), ' ')) {
     if (word.size() > longest.size()) longest = std::move(word);
   }
   return std::min(whole, MeasureText(longest, font).size.x);
 }
 
 Extent Text::MeasureWidth() {
-  if (text_.empty()) return {};
+  if (_text.empty()) return {};
   const float unbreakable = UnbreakableWidth();
-  const float natural = MeasureText(text_, font).size.x;
+  const float natural = MeasureText(_text, font).size.x;
   if (font.maxLines > 0 && wrap) return {0, unbreakable, natural};
   return {std::min(unbreakable, unbreakable * SmallestSize() / font.size + 2), unbreakable, natural};
 }
 
 Extent Text::MeasureHeight(float width) {
   const TextStyle style = StyleForWidth(width);
-  const float height = MeasureText(text_.empty() ? " " : text_, style, wrap ? std::max(width, 1.0f) : 0).size.y;
+  const float height = MeasureText(_text.empty() ? " " : _text, style, wrap ? std::max(width, 1.0f) : 0).size.y;
   return {height * SmallestSize() / style.size, height, height};
 }
 
 // The style at the size where no word has to be broken.
 TextStyle Text::StyleForWidth(float width) {
   TextStyle style = font;
-  const float unbreakable = text_.empty() ? 0 : UnbreakableWidth();
+  const float unbreakable = _text.empty() ? 0 : UnbreakableWidth();
   if (unbreakable > width + 0.5f) style.size = std::max(SmallestSize(), std::floor(font.size * width / unbreakable));
   return style;
 }
 
 TextStyle Text::StyleIn(Vec2 box) {
-  if (box != fittedBox_ || font.size != fittedFrom_) {
+  if (box != _fittedBox || font.size != _fittedFrom) {
     const TextStyle widest = StyleForWidth(box.x);
-    fittedSize_ = FitTextSize(text_, widest, box + Vec2(0.5f, widest.size * kLineLeeway), wrap, SmallestSize());
-    fittedBox_ = box;
-    fittedFrom_ = font.size;
+    _fittedSize = FitTextSize(_text, widest, box + Vec2(0.5f, widest.size * kLineLeeway), wrap, SmallestSize());
+    _fittedBox = box;
+    _fittedFrom = font.size;
   }
   TextStyle style = font;
-  style.size = fittedSize_;
+  style.size = _fittedSize;
   style.align = ResolvedAlign();
   return style;
 }
@@ -132,7 +132,7 @@ TextAlign Text::ResolvedAlign() const {
 
 Vec2 Text::GeometryShift(const TextStyle& style, float width) const {
   if (!alignByGeometry) return Vec2(0);
-  const TextMetrics metrics = MeasureText(text_, style, wrap ? width + 0.5f : 0);
+  const TextMetrics metrics = MeasureText(_text, style, wrap ? width + 0.5f : 0);
   const Vec2 share(static_cast<float>(style.align) / 2, 1 - ShareBefore(valign));
   return (metrics.size - metrics.ink.Size()) * share - metrics.ink.Min();
 }
@@ -140,7 +140,7 @@ Vec2 Text::GeometryShift(const TextStyle& style, float width) const {
 Text::Setting Text::CurrentSetting() {
   const Rect rect = GetRect()->LocalRect();
   const TextStyle style = StyleIn(rect.Size());
-  const Vec2 size = MeasureText(text_, style, wrap ? rect.width + 0.5f : 0).size;
+  const Vec2 size = MeasureText(_text, style, wrap ? rect.width + 0.5f : 0).size;
   const float across = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? 0.5f : 1;
   const Vec2 corner =
       rect.Min() + (rect.Size() - size) * Vec2(across, 1 - ShareBefore(valign)) + GeometryShift(style, rect.width);
@@ -150,7 +150,7 @@ Text::Setting Text::CurrentSetting() {
 }
 
 void Text::PaintContent(DrawList& list, const Rect& rect) {
-  if (text_.empty() || color.a <= 0) return;
+  if (_text.empty() || color.a <= 0) return;
   TextStyle style = StyleIn(rect.Size());
   style.color = color.WithAlpha(1);
   if (const Ref<TextGradient> gradient = GetComponent<TextGradient>(); gradient && gradient->IsEnabled()) {
@@ -160,12 +160,12 @@ void Text::PaintContent(DrawList& list, const Rect& rect) {
   // Fading by the tint keeps the rasterised text, and takes its outline along.
   list.tint.a *= color.a;
   const Vec2 corner = rect.Min() + GeometryShift(style, rect.width);
-  list.DrawText(text_, style, {corner.x - 0.25f, corner.y, rect.width + 0.5f, rect.height}, wrap, ShareBefore(valign));
+  list.DrawText(_text, style, {corner.x - 0.25f, corner.y, rect.width + 0.5f, rect.height}, wrap, ShareBefore(valign));
 }
 
 void Text::OnCloned(const Component& original) {
   Graphic::OnCloned(original);
-  term_ = static_cast<const Text&>(original).term_;
+  _term = static_cast<const Text&>(original)._term;
 }
 
 void TextGradient::Describe(Fields& fields) {

@@ -13,10 +13,10 @@ class Text : public Graphic {
   Extent MeasureWidth() override;
   Extent MeasureHeight(float width) override;
 
-  const std::string& GetText() const { return text_; }
+  const std::string& GetText() const { return _text; }
   void SetText(std::string text);
   // The localization term last given; setting one shows its translation.
-  const std::string& Term() const { return term_; }
+  const std::string& Term() const { return _term; }
   void SetTerm(std::string term);
   void SetFontSize(float size);
 
@@ -50,12 +50,12 @@ class Text : public Graphic {
   TextAlign ResolvedAlign() const;
   Vec2 GeometryShift(const TextStyle& style, float width) const;
 
-  std::string text_;
-  std::string term_;
+  std::string _text;
+  std::string _term;
   // The font size that fits, and what it was worked out for.
-  float fittedSize_ = 0;
-  Vec2 fittedBox_{-1};
-  float fittedFrom_ = 0;
+  float _fittedSize = 0;
+  Vec2 _fittedBox{-1};
+  float _fittedFrom = 0;
 };
 
 // While enabled, colours the text on its object from top to bottom.

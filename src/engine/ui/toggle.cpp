@@ -6,8 +6,8 @@ namespace engine {
 
 void Toggle::Describe(Fields& fields) {
   Selectable::Describe(fields);
-  fields.Add("isOn", isOn_);
-  fields.Optional("toggleGroup", group_);
+  fields.Add("isOn", _isOn);
+  fields.Optional("toggleGroup", _group);
   FIELDS(fields, onValueChanged, onSelected, onColor, offColor, onTint, offTint);
   OPTIONAL_FIELDS(fields, whenOn, whenOff, tinted);
   METHODS(fields, SetIsOn);
@@ -15,32 +15,32 @@ void Toggle::Describe(Fields& fields) {
 
 void Toggle::OnPointerClick(const PointerEvent&) {
   const Ref<ToggleGroup> group = Group();
-  if (!IsInteractable() || (isOn_ && group && !group->allowSwitchOff)) return;
-  SetIsOn(!isOn_);
+  if (!IsInteractable() || (_isOn && group && !group->allowSwitchOff)) return;
+  SetIsOn(!_isOn);
 }
 
 Ref<ToggleGroup> Toggle::Group() const {
-  if (group_) return group_;
+  if (_group) return _group;
   const Ref<Object> parent = object->Parent();
   return parent ? parent->GetComponent<ToggleGroup>() : nullptr;
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> group) {
-  group_ = group;
+  _group = group;
   if (!group) return;
-  std::erase_if(group->joined_, [this](const Ref<Toggle>& toggle) { return !toggle || toggle == this; });
-  group->joined_.push_back(this);
+  std::erase_if(group->_joined, [this](const Ref<Toggle>& toggle) { return !toggle || toggle == this; });
+  group->_joined.push_back(this);
 }
 
 void Toggle::OnCreate() {
-  SetGroup(group_);
+  SetGroup(_group);
   ShowState();
 }
 
 void Toggle::Set(bool on, bool notify) {
-  if (on == isOn_) return;
-  isOn_ = on;
-  SetGroup(group_);
+  if (on == _isOn) return;
+  _isOn = on;
+  SetGroup(_group);
   if (const Ref<ToggleGroup> group = Group(); group && on) {
     for (const Ref<Toggle>& other : group->Toggles()) {
       if (other != this) other->Set(false, notify);
@@ -54,14 +54,14 @@ void Toggle::Set(bool on, bool notify) {
 
 void Toggle::ShowState() {
   for (const Ref<Object>& shown : whenOn) {
-    if (shown) shown->SetActive(isOn_);
+    if (shown) shown->SetActive(_isOn);
   }
   for (const Ref<Object>& shown : whenOff) {
-    if (shown) shown->SetActive(!isOn_);
+    if (shown) shown->SetActive(!_isOn);
   }
-  const std::optional<Color>& color = isOn_ ? onColor : offColor;
+  const std::optional<Color>& color = _isOn ? onColor : offColor;
   if (const Ref<Graphic> graphic = TargetGraphic(); graphic && color) graphic->color = *color;
-  const std::optional<Color>& tint = isOn_ ? onTint : offTint;
+  const std::optional<Color>& tint = _isOn ? onTint : offTint;
   if (tinted && tint) tinted->color = *tint;
 }
 
@@ -76,7 +76,7 @@ std::vector<Ref<Toggle>> ToggleGroup::Toggles() const {
     if (toggle && toggle->Group() == this && std::ranges::count(toggles, toggle) == 0) toggles.push_back(toggle);
   };
   for (const Object* child : object->RawChildren()) add(child->GetComponent<Toggle>());
-  std::ranges::for_each(joined_, add);
+  std::ranges::for_each(_joined, add);
   return toggles;
 }
 

@@ -12,7 +12,7 @@ class Toggle : public Selectable {
   void Describe(Fields& fields) override;
   void OnPointerClick(const PointerEvent& event) override;
 
-  bool IsOn() const { return isOn_; }
+  bool IsOn() const { return _isOn; }
   // On a real change, raises the events at once: first those of the toggle of its group that goes off.
   void SetIsOn(bool on) { Set(on, true); }
   void SetIsOnWithoutNotify(bool on) { Set(on, false); }
@@ -37,8 +37,8 @@ class Toggle : public Selectable {
   void Set(bool on, bool notify);
   void ShowState();
 
-  bool isOn_ = false;
-  Ref<ToggleGroup> group_;
+  bool _isOn = false;
+  Ref<ToggleGroup> _group;
 };
 
 // Keeps at most one of its toggles on. It never switches one on by itself.
@@ -56,7 +56,7 @@ class ToggleGroup : public Component {
 
  private:
   friend class Toggle;
-  std::vector<Ref<Toggle>> joined_;
+  std::vector<Ref<Toggle>> _joined;
 };
 
 }  // namespace engine

@@ -44,11 +44,11 @@ class Probe : public Component {
   }
   Routine Remember(std::shared_ptr<int> seen) {
     co_await WaitSeconds(0.05f);
-    *seen = ++memory_.at(0);
+    *seen = ++_memory.at(0);
   }
 
  private:
-  std::vector<int> memory_{41};
+  std::vector<int> _memory{41};
 };
 
 class Steps : public Probe {

@@ -114,12 +114,12 @@ class OrdinaryUser {
  public:
   explicit OrdinaryUser(const std::string& home) {
     constexpr uid_t kNobody = 65534;
-    if (user_ == 0) EXPECT_TRUE(chown(home.c_str(), kNobody, kNobody) == 0 && setresuid(kNobody, kNobody, 0) == 0);
+    if (_user == 0) EXPECT_TRUE(chown(home.c_str(), kNobody, kNobody) == 0 && setresuid(kNobody, kNobody, 0) == 0);
   }
-  ~OrdinaryUser() { EXPECT_EQ(setresuid(user_, user_, user_), 0); }
+  ~OrdinaryUser() { EXPECT_EQ(setresuid(_user, _user, _user), 0); }
 
  private:
-  uid_t user_ = geteuid();
+  uid_t _user = geteuid();
 };
 
 TEST_F(StorageTest, AReadOnlyFileIsRefusedOnlyWhileItIsSo) {

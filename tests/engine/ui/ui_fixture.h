@@ -21,18 +21,18 @@ class UiTest : public testing::Test, public Tracked {
   ~UiTest() override { Slot<World>().Quit(); }
 
   void Load(std::string_view objects) {
-    folder_.Write("scenes/Test.xml", fmt::format("<Scene>{}</Scene>", objects));
+    _folder.Write("scenes/Test.xml", fmt::format("<Scene>{}</Scene>", objects));
     LoadScene("Test");
   }
   void LoadScene(std::string_view name) {
     namespace fs = std::filesystem;
     for (const char* path : {"theme/theme.xml", "templates/shared", "art/shared.svg", "texts/en/gallery.json",
                              "scenes/debug/WidgetGallery.xml"}) {
-      const fs::path copy = fs::path(folder_.Path()) / path;
+      const fs::path copy = fs::path(_folder.Path()) / path;
       fs::create_directories(copy.parent_path());
       fs::copy(Content().PathOf(path), copy, fs::copy_options::recursive);
     }
-    Provide(std::make_shared<Content>(folder_.Path()));
+    Provide(std::make_shared<Content>(_folder.Path()));
     Slot<LogSink>().write = [](LogLevel level, std::string_view text) {
       if (level >= LogLevel::Error) ADD_FAILURE() << text;
     };
@@ -79,8 +79,8 @@ class UiTest : public testing::Test, public Tracked {
   }
 
  private:
-  testing_support::TempFolder folder_;
-  Slots slots_;
+  testing_support::TempFolder _folder;
+  Slots _slots;
 };
 
 MATCHER_P4(IsRect, x, y, width, height, "") {

@@ -13,7 +13,7 @@
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
 #include "game/meta_screens/skins/skin_scene_controller.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
@@ -133,7 +133,7 @@ void HospitalMainViewController::ShowUpgradeLimitPopup() {
 }
 
 void HospitalMainViewController::InvitePlayerToBuyBuilderConsumable() {
-  ViewHelpers::OpenStore(StoreModel(this), true);
+  hospital_ui::OpenStore(StoreModel(this), true);
 }
 
 void HospitalMainViewController::LeaveModes() {

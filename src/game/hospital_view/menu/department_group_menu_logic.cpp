@@ -30,7 +30,7 @@
 
 namespace game {
 
-using namespace ViewHelpers;
+using namespace hospital_ui;
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "game/content_data/rows/department_enums.h"
 #include "game/content_data/rows/rows_fwd.h"
 #include "game/hospital_sim/departments/department_state.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 namespace engine {
 class Text;
@@ -47,7 +47,7 @@ class DepartmentGroupMenuLogic : public Singleton<DepartmentGroupMenuLogic> {
     void Describe(Fields& fields);
     std::shared_ptr<Picture> GetSprite(RushType type) const;
 
-    ViewHelpers::Pictures _callToActionImageGroup;
+    hospital_ui::Pictures _callToActionImageGroup;
   };
 
   void Describe(Fields& fields) override;
@@ -102,7 +102,7 @@ class DepartmentGroupMenuLogic : public Singleton<DepartmentGroupMenuLogic> {
   Ref<Text> _dischargeTextLabel;
   Ref<Image> _discargeIcon;
   std::vector<Ref<Image>> _costImage;
-  ViewHelpers::Pictures _currencySprite;
+  hospital_ui::Pictures _currencySprite;
   Ref<ProportionalCostLogic> _dischargeCostCalculator;
   Ref<Object> _buttonsContainer;
   Ref<DepartmentSkinsGroupMenuLogic> _departmentSkinsGroupMenuLogic;

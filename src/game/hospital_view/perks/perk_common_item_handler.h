@@ -2,7 +2,7 @@
 
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/rows_fwd.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 namespace engine {
 class Slider;
@@ -59,7 +59,7 @@ class PerkCommonItemHandler : public Component {
   Ref<TextGradient> _perkUpgradeCostGradient;
   Ref<TextGradient> _perkUpgradeTimeGradient;
   Ref<Image> _costImage;
-  ViewHelpers::Pictures _currencySprite;
+  hospital_ui::Pictures _currencySprite;
   Ref<Object> _perkUpgradeButton;
   Ref<Object> _perkInProgressButton;
   Ref<Object> _perkObtained;

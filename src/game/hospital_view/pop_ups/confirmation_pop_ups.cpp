@@ -25,7 +25,7 @@
 
 namespace game {
 
-using namespace ViewHelpers;
+using namespace hospital_ui;
 
 namespace {
 
@@ -172,7 +172,7 @@ void UpgradeConfirmationPopUpController::Init(std::shared_ptr<PopUpModel> model)
   _titleText->SetText(fmt::format("{} | {} {}", Translate(_popUpModel->CurrentDepartmentConfigData->namelocalizedkey),
                                   Translate("MissionList/Mission_Room_Level"),
                                   _popUpModel->CurrentDepartmentData->Level));
-  _roomPicture->SetPicture(ViewHelpers::PictureOf(_popUpModel->CurrentDepartmentData->Type));
+  _roomPicture->SetPicture(hospital_ui::PictureOf(_popUpModel->CurrentDepartmentData->Type));
   UpdateDescriptionText();
   ShowPriceAndDuration();
   SetButtonLabel(0, Translate(_upgradeConfirmationAcceptText));

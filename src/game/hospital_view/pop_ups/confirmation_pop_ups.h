@@ -2,7 +2,7 @@
 
 #include "engine/base/date_time.h"
 #include "game/app_core/popups/pop_up_controller.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 namespace engine {
 class TextGradient;
@@ -38,7 +38,7 @@ class RushConfirmationPopUpController : public PopUpController {
   std::string _rushProcessConfirmationAcceptText;
   std::string _closePopUpButtonKey;
   std::vector<Ref<Image>> _costImage;
-  ViewHelpers::Pictures _currencySprite;
+  hospital_ui::Pictures _currencySprite;
   std::shared_ptr<RushConfirmationPopUpModel> _popUpModel;
   int _rushProcessCost = 0;
   CurrencyTypes _rushProcessCostType{};
@@ -72,7 +72,7 @@ class UpgradeConfirmationPopUpController : public PopUpController {
   Ref<Text> _upgradeTimeCostLabel;
   Ref<TextGradient> _upgradeTimeCostGradient;
   std::vector<Ref<Image>> _upgradeCostImage;
-  ViewHelpers::Pictures _currencySprite;
+  hospital_ui::Pictures _currencySprite;
   Ref<Text> _currentStaffValue;
   Ref<Text> _upgradedStaffValue;
   Ref<Text> _currentTimeValue;

@@ -29,7 +29,7 @@
 
 namespace game {
 
-using namespace ViewHelpers;
+using namespace hospital_ui;
 
 namespace {
 
@@ -62,7 +62,7 @@ void DepartmentInfoPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   const DepartmentDataEntry& row = *_popUpModel->CurrentDepartmentConfigData;
   _titleText->SetText(Translate("DepartmentInfo/Info_Menu_Title"));
   _departmentName->SetText(InColourOf(row.departmentlogictype, Translate(row.namelocalizedkey)));
-  _roomPicture->SetPicture(ViewHelpers::PictureOf(row.departmenttype));
+  _roomPicture->SetPicture(hospital_ui::PictureOf(row.departmenttype));
   setInfoDescriptionForDepartment(row.departmentlogictype);
   setDepartmentPerkInfo(row.departmenttype);
 

@@ -23,7 +23,7 @@
 
 namespace game {
 
-using namespace ViewHelpers;
+using namespace hospital_ui;
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/app_core/popups/pop_up_controller.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 namespace engine {
 class Button;
@@ -74,7 +74,7 @@ class HospitalNamePopUpController : public PopUpController {
   Ref<Text> PlaceholderName;
   Ref<Text> ChangeCostText;
   Ref<Image> changeCostImage;
-  ViewHelpers::Pictures currencySprite;
+  hospital_ui::Pictures currencySprite;
   int RequiredHospitalNameLength = 1;
   std::vector<Logo> HospitalLogos;
   std::shared_ptr<HospitalNamePopUpModel> _hospitalPopUpModel;

@@ -4,7 +4,7 @@
 #include "game/app_core/popups/pop_up_controller.h"
 #include "game/content_data/rows/department_enums.h"
 #include "game/hospital_sim/flow/patient_path_helper.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 namespace game {
 
@@ -42,7 +42,7 @@ class DepartmentBedsPopUpController : public PopUpController {
   std::string _dischargeConfirmationAcceptText;
   std::string _closePopUpButtonKey;
   std::vector<Ref<Image>> _costImage;
-  ViewHelpers::Pictures _currencySprite;
+  hospital_ui::Pictures _currencySprite;
   std::shared_ptr<DepartmentBedsPopUpModel> _popUpModel;
   int _dischargeCost = 0;
   CurrencyTypes _dischargeCostType{};

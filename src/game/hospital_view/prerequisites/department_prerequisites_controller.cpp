@@ -29,7 +29,7 @@
 
 namespace game {
 
-using namespace ViewHelpers;
+using namespace hospital_ui;
 
 namespace {
 

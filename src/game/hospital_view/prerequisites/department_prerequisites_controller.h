@@ -2,7 +2,7 @@
 
 #include "game/app_core/scenes/scene_controller.h"
 #include "game/content_data/rows/rows_fwd.h"
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 namespace engine {
 class Button;
@@ -61,7 +61,7 @@ class DepartmentPrerequisitesController : public SceneController {
   Ref<Text> _departmentInstanceText;
   Ref<Text> _departmentCostText;
   Ref<Image> _departmentCostImage;
-  ViewHelpers::Pictures _currencySprite;
+  hospital_ui::Pictures _currencySprite;
   Ref<Object> _prerequisitesAnchor;
   Ref<DepartmentPrerequisiteDataLogic> _prerequisiteReputation;
   Template _prerequisiteStaff;

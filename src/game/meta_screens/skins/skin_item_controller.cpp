@@ -15,7 +15,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/meta_support.h"
 #include "game/meta_screens/skins/skin_scene_controller.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"

@@ -15,7 +15,7 @@
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/meta_support.h"
 #include "game/meta_screens/top_bars/hospital_top_bar_buttons.h"
 #include "game/meta_screens/world_map/world_map_helper.h"
 #include "game/mission_screens/main/mission_main_canvas_logic.h"

@@ -4,7 +4,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/flow/hospital_flow_manager.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
-#include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/meta_support.h"
 #include "game/staff/lookup/staff_helper.h"
 
 namespace game {

@@ -19,7 +19,7 @@
 #include "game/staff/cards/staff_info_config_manager.h"
 #include "game/staff/collection/staff_collection_controller.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/tutorial/gating/elements_to_deactivate_by_main_thread.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 

@@ -7,7 +7,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 
 namespace game {
 

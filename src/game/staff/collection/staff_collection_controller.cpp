@@ -13,7 +13,7 @@
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 
 namespace game {

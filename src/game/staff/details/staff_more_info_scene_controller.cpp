@@ -20,7 +20,7 @@
 #include "game/profile/records/staff_records.h"
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/staff/details/training_canvas_logic.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
 #include "game/store/scene/store_scene_model.h"

@@ -33,7 +33,7 @@
 #include "game/staff/details/staff_more_info_scene_controller.h"
 #include "game/staff/lookup/pending_purchases.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/staff/transfers/staff_transfer_helper.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/economy/top_up_manager.h"

@@ -17,7 +17,7 @@
 #include "game/staff/hiring/hr_staff_collection_controller.h"
 #include "game/staff/lookup/pending_purchases.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
 #include "game/store/purchases/reason_details_handler.h"
 

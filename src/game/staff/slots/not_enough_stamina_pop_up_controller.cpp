@@ -5,7 +5,7 @@
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/staff/lookup/staff_display_config.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 
 namespace game {
 

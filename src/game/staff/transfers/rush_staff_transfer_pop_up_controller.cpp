@@ -8,7 +8,7 @@
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/store/scene/store_scene_model.h"
 
 namespace game {

@@ -29,7 +29,7 @@
 #include "game/staff/collection/staff_sorter_logic.h"
 #include "game/staff/lookup/staff_display_config.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 #include "game/store/gacha/gacha_offer_buttons.h"
 #include "game/store/scene/store_scene_model.h"
 #include "game/tutorial/steps/vod_odo_manager.h"

@@ -1,4 +1,4 @@
-#include "game/hospital_view/view_helpers.h"
+#include "game/hospital_view/view_support.h"
 
 #include "engine/ui/image.h"
 #include "game/app_core/popups/pop_up_manager.h"
@@ -16,7 +16,7 @@
 #include "game/store/consumables/consumable_manager.h"
 #include "game/store/scene/store_scene_model.h"
 
-namespace game::ViewHelpers {
+namespace game::hospital_ui {
 
 void Decline(const std::string& element) {
   PlaySound(AudioEventsType::ButtonCancel);
@@ -76,4 +76,4 @@ bool BuildsFaster(const std::string& hospitalId) {
          PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildTime, hospitalId) > 0;
 }
 
-}  // namespace game::ViewHelpers
+}  // namespace game::hospital_ui

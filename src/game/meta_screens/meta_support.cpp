@@ -1,4 +1,4 @@
-#include "game/meta_screens/shortcuts.h"
+#include "game/meta_screens/meta_support.h"
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/coroutine_utils.h"

@@ -18,7 +18,7 @@ class StoreOffer;
 struct StoreSceneModel;
 
 // The small steps that the hospital's screens share.
-namespace ViewHelpers {
+namespace hospital_ui {
 
 using Pictures = std::vector<std::shared_ptr<Picture>>;
 
@@ -45,5 +45,5 @@ std::shared_ptr<engine::Picture> PictureOf(DepartmentType type);
 // Whether an extra builder or a perk shortens the hospital's building work.
 bool BuildsFaster(const std::string& hospitalId);
 
-}  // namespace ViewHelpers
+}  // namespace hospital_ui
 }  // namespace game

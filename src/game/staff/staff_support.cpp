@@ -1,4 +1,4 @@
-#include "game/staff/screen_helpers.h"
+#include "game/staff/staff_support.h"
 
 #include "engine/assets/localization.h"
 #include "engine/base/format.h"
