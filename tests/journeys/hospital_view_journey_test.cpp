@@ -252,6 +252,8 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   Expect(player, "DiagnosticWindow");
   EXPECT_TRUE(player.Sees("no bed"));
   Open(player, "AcceptButton", "StoreScene");
+  player.Wait(1);
+  EXPECT_TRUE(player.Sees("Ward")) << "The room that the advice names is in view";
 }
 
 TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
