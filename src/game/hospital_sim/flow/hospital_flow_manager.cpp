@@ -63,7 +63,8 @@ void HospitalFlowParameters::ChangePriorities(DepartmentLogicType depType) {
 }
 
 void HospitalFlowParameters::SimulationUpdate() {
-  if (!std::exchange(_changedVars, false)) return;
+  if (!_changedVars) return;
+  _changedVars = false;
   constexpr std::array kWoken{DepartmentLogicType::PatientGenerator, DepartmentLogicType::CashGenerator};
   _waking.clear();
   for (const DepartmentLogicType kind : kWoken) {

@@ -44,7 +44,8 @@ void EnergyRegeneratorRoom::OnUpdate() {
       wasFull = true;
       if (std::ranges::all_of(_assignedStaff, &RestingStaff::wasFull)) UpdateWorkCycleHUDState(false);
     } else {
-      if (std::exchange(wasFull, false)) {
+      if (wasFull) {
+        wasFull = false;
         Profile().startStaffEnergyRegeneration(staff, TimeManager::Now().ToFileTimeUtc());
         RestartDisplayedCycle();
       }
@@ -116,10 +117,11 @@ void EnergyRegeneratorRoom::onStaffAdded(StaffPtr staffAdded, int slotInRoom) {
 }
 
 void EnergyRegeneratorRoom::onStaffRemoved(StaffPtr staffRemoved) {
-  if (std::erase_if(_assignedStaff, [&](const RestingStaff& each) { return each.staff == staffRemoved; }) == 0) {
+  if (!Holds(_assignedStaff, staffRemoved, &RestingStaff::staff)) {
     return GameLog::LogError(
         "[Energy Regenerator room] onStaffRemoved() error! Trying to remove a staff that wasn't already in the room.");
   }
+  std::erase_if(_assignedStaff, [&](const RestingStaff& each) { return each.staff == staffRemoved; });
   RestartDisplayedCycle();
 }
 

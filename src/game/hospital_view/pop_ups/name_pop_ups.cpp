@@ -172,7 +172,8 @@ void HospitalNamePopUpController::onLogoSelectionChange() {
 
 // What was paid for is applied whether or not the pop-up is still open when the backend answers.
 void HospitalNamePopUpController::OnHospitalInfoChangeRequestButton() {
-  if (std::exchange(_purchaseRequested, true)) return;
+  if (_purchaseRequested) return;
+  _purchaseRequested = true;
   AllowButton(kPay, false);
   PlaySound(AudioEventsType::ButtonSelectHospital);
   const char* details =

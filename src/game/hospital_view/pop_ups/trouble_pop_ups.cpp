@@ -100,7 +100,8 @@ void DepartmentBedsPopUpController::UpdateButtons() {
 }
 
 void DepartmentBedsPopUpController::OnDischargeNow() {
-  if (std::exchange(_waitingForTransaction, true)) return;
+  if (_waitingForTransaction) return;
+  _waitingForTransaction = true;
   PlaySound(AudioEventsType::ButtonAccept_D);
   ReportClick("BEPU_001");
   _dischargeCostCalculator->StopUpdating();

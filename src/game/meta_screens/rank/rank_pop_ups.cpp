@@ -79,7 +79,8 @@ void RankPopUpController::PlaceReward(MissionRewardType type, const std::string&
 }
 
 void RankPopUpController::OnAcceptButton() {
-  if (std::exchange(_inputLock, true)) return;
+  if (_inputLock) return;
+  _inputLock = true;
   const int level = _popUpModel->CurrentPlayerRankAndLevel->Level;
   if (level == kAmbulanceLevel)
     VodOdoManager::Instance()->RequestVodOdoInHospital(VodOdoID::IntroductionToAmbulanceGarageA);
@@ -113,7 +114,8 @@ bool RankPopUpController::HandleBackButton() {
 }
 
 void RankPopUpController::closePopupAction() {
-  if (std::exchange(_closedPopup, true)) return;
+  if (_closedPopup) return;
+  _closedPopup = true;
   MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
   const auto hospital = ActiveHospital();
   if (hospital && hospital->billboardUiConfig) hospital->billboardUiConfig->RefreshBillboard();

@@ -33,10 +33,11 @@ Routine SkinStoreScrollViewLogic::Init(std::shared_ptr<SkinSceneModel> /*model*/
                                        Ref<SkinSceneController> contentLogic) {
   // Not on this tab, which may be switched off before the check has hidden its overlay again.
   CoroutineUtils::Start(CheckNetworkConnectionRoutine(contentLogic));
-  if (std::exchange(_isInitialized, true)) {
+  if (_isInitialized) {
     RefreshItems();
     co_return;
   }
+  _isInitialized = true;
   _contentLogic = contentLogic;
   CreateItems();
 }

@@ -207,7 +207,8 @@ void VideoSceneController::OnSceneExit() {
 }
 
 void VideoSceneController::Leave() {
-  if (std::exchange(_leaving, true)) return;
+  if (_leaving) return;
+  _leaving = true;
   _player->ErrorReceived.RemoveAll(this);
   _player->EndReached.RemoveAll(this);
   ToggleAllButtons(false);

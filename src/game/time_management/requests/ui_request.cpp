@@ -202,7 +202,10 @@ void UIRequest::OnRequestEnded() {
 }
 
 void UIRequest::OnAnimationsComplete() {
-  if (std::exchange(isClosing, false)) onRequestCompleteAnimationFinished();
+  if (isClosing) {
+    isClosing = false;
+    onRequestCompleteAnimationFinished();
+  }
   // A buy-off may have served the waiting request before it was ever seen.
   const OrderRequestPtr next = std::exchange(delayedRequest, nullptr);
   if (next && !next->completed) Show(next);

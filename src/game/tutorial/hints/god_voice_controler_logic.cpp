@@ -140,7 +140,8 @@ void GodVoiceControlerLogic::removeGodVoices(const std::vector<RowPtr<GodVoiceDa
 
 void GodVoiceControlerLogic::removeGodVoice(RowPtr<GodVoiceDataEntry> row) {
   for (std::set<std::string> removed; row; row = HasFollowUp(*row) ? FindHint(row->nextvoiceonclose) : nullptr) {
-    if (!removed.insert(row->entryid).second) return GameLog::LogError("This hint follows itself: " + row->entryid);
+    if (removed.contains(row->entryid)) return GameLog::LogError("This hint follows itself: " + row->entryid);
+    removed.insert(row->entryid);
     std::erase_if(_queuedGodVoices, [&](const auto& queued) { return queued->entryid == row->entryid; });
     closeGodVoice(row->entryid);
   }
