@@ -94,6 +94,20 @@ TEST(ProfileJourney, ThePlayerIsToldWhenNoCopyCanBeRead) {
   }
 }
 
+TEST(ProfileJourney, AnEmergencyRoomSavedOnTheGroundFloorMovesUpstairs) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto profile = ProfileManager::Instance();
+  const auto rooms = Profile().DepartmentsOwned.size();
+  profile->CreateNewDepartmentEntry("MAIN_HOSPITAL", 103, DepartmentType::EMERGENCY_ROOM);
+  profile->CreateNewDepartmentEntry("MAIN_HOSPITAL", 104, DepartmentType::EMPTY);
+  ReopenHospital(player, 600);
+
+  EXPECT_EQ(Room(301)->departmentType, DepartmentType::EMERGENCY_ROOM);
+  EXPECT_FALSE(Room(301)->IsClosedForWorks());
+  EXPECT_FALSE(Profile().FindDepartment("MAIN_HOSPITAL", 104));
+  EXPECT_EQ(Profile().DepartmentsOwned.size(), rooms + 2);
+}
+
 TEST(ProfileJourney, AResetOpensANewHospital) {
   Journey player(StartingPoint::TutorialDone);
   CoroutineUtils::Start(ProfileManager::Instance()->ResetProfile(true));

@@ -45,6 +45,33 @@ void RecomputeDimensions(LocalProfileData& profile) {
   }
 }
 
+// The number of the first of two free slots side by side, upstairs and at either end of their floor.
+std::optional<int> FreePairOfSlots(const LocalProfileData& profile, const std::string& hospitalId) {
+  const auto dimensions = profile.DimensionsByHospitalId.Get(hospitalId);
+  if (!dimensions) return std::nullopt;
+  for (int floor = 2; floor * dimensions->departmentsByRow <= dimensions->departmentSlots; ++floor) {
+    for (int position = 1; position < dimensions->departmentsByRow; position += 2) {
+      const int room = floor * 100 + position;
+      if (!profile.FindDepartment(hospitalId, room) && !profile.FindDepartment(hospitalId, room + 1)) return room;
+    }
+  }
+  return std::nullopt;
+}
+
+// An emergency room could once be built on the ground floor, where the grid does not load it. One for which there is no
+// place yet is moved at a later start.
+void MoveEmergencyRoomsUpstairs(LocalProfileData& profile) {
+  for (const auto& room : profile.DepartmentsOwned) {
+    if (room->RoomNumber / 100 != 1 || !DepartmentsHelper::IsLikeType(room->Type, DepartmentType::EMERGENCY_ROOM))
+      continue;
+    const std::optional<int> place = FreePairOfSlots(profile, room->HospitalId);
+    if (!place) continue;
+    const auto otherHalf = profile.FindDepartment(room->HospitalId, room->RoomNumber + 1);
+    if (otherHalf && otherHalf->Type == DepartmentType::EMPTY) otherHalf->RoomNumber = *place + 1;
+    room->RoomNumber = *place;
+  }
+}
+
 // Visits each per-hospital advert map with the value that the single hospital had for it.
 template <class Visit>
 void ForEachOldAdvertValue(LocalProfileData& profile, Visit visit) {
@@ -154,6 +181,7 @@ void ProfileDataMigrationHandler::GlobalMigration() {
     profile.HospitalExtraFloors.Remove("0");
   }
   RecomputeDimensions(profile);
+  MoveEmergencyRoomsUpstairs(profile);
 
   const auto startIfEmpty = [&](auto& map, auto oldValue) {
     if (map.empty()) map.Set(defaultId, oldValue);
