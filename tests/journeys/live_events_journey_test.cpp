@@ -1,4 +1,6 @@
 #include "engine/assets/localization.h"
+#include "engine/audio/audio_source.h"
+#include "engine/ui/button.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/vod_odo_id.h"
@@ -155,6 +157,27 @@ TEST_F(LiveEventsJourney, ANewEventInvitesOnceADayAndLeadsToItsHospital) {
   Reach("EventStart");
   Look();
   EXPECT_TRUE(player.Sees("25%") && player.CanTap("EventStory"));
+}
+
+TEST_F(LiveEventsJourney, TheStartAndEndScreensClickAsTheyClose) {
+  const auto sounding = [] {
+    return CountIf(FindObjectsOfType<AudioSource>(), [](const auto& each) { return each->IsPlaying(); });
+  };
+  const auto close = [&](const char* screen, const char* button) {
+    Reach(screen);
+    player.Wait(3);
+    const int before = sounding();
+    FindObject(screen)->FindDescendant(button)->GetComponent<Button>()->onClick();
+    player.Frames(2);
+    EXPECT_EQ(sounding(), before + 1) << screen;
+    ReachHospital(player);
+  };
+  Profile().ProfileMissionEventData.Clear();
+  player.Restart();
+  close("EventStart", "CloseButton");
+  Events().AddScore(1);
+  EndEvent();
+  close("EventEnd", "CollectPrizes");
 }
 
 TEST_F(LiveEventsJourney, AThemeIsFetchedOnceAndOnlyWithConsent) {

@@ -375,6 +375,9 @@ TEST(SkinsJourney, AHospitalSkinIsBoughtPreviewedAndApplied) {
   const int cash = player.Amount("SoftCurrency");
   OpenFromMenu(player, "HudSkins", "SkinScene");
   player.Tap("MAIN_HOSPITAL_BRICK/Select");
+  player.Tap("Cancel");
+  EXPECT_FALSE(player.CanTap("Preview"));
+  player.Tap("MAIN_HOSPITAL_BRICK/Select");
   player.Tap("Preview");
   player.Back();
   EXPECT_EQ(Profile().GetHospitalSkinId(kMain), "MAIN_HOSPITAL_DEFAULT");
@@ -431,6 +434,8 @@ TEST(EpisodesJourney, SkippingAnEpisodeReopensTheCollectionAndFinishingDoesNot) 
   player.Tap("Pause");
   player.Wait(90);
   player.Tap("Play");
+  player.Minimise(5);
+  EXPECT_TRUE(player.CanTap("Play")) << "A film that was put away waits for the player";
   player.Tap("Skip");
   player.Until("EpisodeCollectionScene");
 

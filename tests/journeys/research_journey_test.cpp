@@ -1,9 +1,12 @@
 #include "engine/audio/audio_source.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/backend_bridge/collections/game_item.h"
 #include "game/content_data/rows/research_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/nodes/research_node_manager.h"
+#include "game/research/screens/research_helper.h"
 #include "game/research/screens/research_resource_controller.h"
 #include "game/research/screens/research_topics_window_scene_controller.h"
 #include "game/research/screens/research_tree_window_scene_controller.h"
@@ -129,6 +132,8 @@ TEST_F(ResearchJourney, AMissingItemKeepsTheStudyShutUntilItIsBought) {
   AddStaff(player, "Nurse_Daksha");
   EXPECT_FALSE(player.CanTap("ResearchStart"));
   const Ref<Object> missingMark = FindObjectOfType<ResearchResourceItemController>()->object->FindDescendant("buy");
+  // The bar's counter hears of a change first, and would fetch the new balance for the mark too.
+  ResearchHelper::Item(ResearchResourceType::Stethoscope)->OnBalanceChanged.RemoveAll(PlayerTopBarLogic::Instance());
   for (const int amount : {10, 0}) {
     providers::LocalBackend::Current().SetBalance("Research_Stethoscope", amount);
     player.Frames(3);

@@ -21,6 +21,7 @@
 #include "game/time_management/tutorial/level_commands.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
 #include "game/time_management/widgets/level_widgets.h"
+#include "game/time_management/widgets/progress.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/nurse.h"
@@ -174,6 +175,8 @@ TEST_F(NurseryJourney, ARecipeCardStopsTheClockAndLeavingScoresNothing) {
   player.Wait(1);
   EXPECT_TRUE(player.Sees("How to make a soft onesie"));
   EXPECT_EQ(Level().gameTimer->gameTime(), time);
+  EXPECT_EQ(FindObjectOfType<UITimer>()->GetComponentInChildren<Text>()->GetText(),
+            MinutesAndSeconds(FloorToInt(time)));
   TapInPanel("CloseRecipe");
   PlayUntil([] { return Level().score.requestsScore > 0; });
   player.Tap("Pause");
