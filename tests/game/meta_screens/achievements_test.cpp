@@ -1,3 +1,4 @@
+#include "engine/base/text.h"
 #include "game/content_data/rows/achievement_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/achievements/achievements_in_game_helper.h"
@@ -52,6 +53,15 @@ class AchievementsTest : public testing::Test {
 
   testing_support::Journey player{testing_support::StartingPoint::TutorialDone};
 };
+
+TEST_F(AchievementsTest, ARecordIsSavedWithItsRowUnderTheStoredNames) {
+  Add("Up", Local, 100);
+  StartAt(2);
+  const Json saved = Json::Parse(Profile().ToJson());
+  const std::string row = saved["AchievementsInGameProgress"]["Up"]["Data"].Dump();
+  EXPECT_TRUE(row.starts_with(R"({"Achievementid":"Up","MISSIONREWARDTYPE":9,"Missionrewardamount":"3",)")) << row;
+  EXPECT_TRUE(Contains(row, R"("Objectiveid":"PatientsDischarged")")) << row;
+}
 
 TEST_F(AchievementsTest, LocalProgressCountsOnFromWhatWasReached) {
   Add("Up", Local, 100);
