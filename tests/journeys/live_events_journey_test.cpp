@@ -13,6 +13,7 @@
 #include "game/live_events/rewards/event_rewards_manager.h"
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/live_events/schedule/runtime_event_data.h"
+#include "game/live_events/screens/event_icon_indicator_controller.h"
 #include "game/live_events/staff_training/staff_training_event_main_scene.h"
 #include "game/live_events/staff_training/staff_training_event_manager.h"
 #include "game/live_events/staff_training/staff_training_event_mission_manager.h"
@@ -25,6 +26,7 @@
 #include "support/nurse.h"
 #include "support/referee.h"
 #include "support/shortcuts.h"
+#include "support/story.h"
 #include "support/surgeon.h"
 
 namespace {
@@ -178,6 +180,17 @@ TEST_F(LiveEventsJourney, TheStartAndEndScreensClickAsTheyClose) {
   Events().AddScore(1);
   EndEvent();
   close("EventEnd", "CollectPrizes");
+}
+
+TEST(LiveEventsIconJourney, ItWearsTheEmblemOfAnEventThatOpensInPlay) {
+  Journey player(StartingPoint::TutorialDone);
+  ASSERT_FALSE(MissionEventManager::Instance()->CurrentEvent);
+  FinishStoryThrough("MI041");
+  Profile().WorldMapUnlocked = true;
+  player.Wait(3);
+  ASSERT_TRUE(MissionEventManager::Instance()->CurrentEvent);
+  const auto emblem = FindObjectOfType<EventIconIndicatorController>()->object->FindDescendant("_emblem");
+  for (const auto& picture : emblem->Children()) EXPECT_EQ(picture->IsActiveSelf(), picture->name == "E001");
 }
 
 TEST_F(LiveEventsJourney, AThemeIsFetchedOnceAndOnlyWithConsent) {

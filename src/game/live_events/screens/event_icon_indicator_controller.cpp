@@ -31,7 +31,7 @@ void ClickFirstDepartment() {
 
 void EventIconIndicatorController::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _eventProgressController, _eventTitle);
+  FIELDS(fields, _eventProgressController, _eventTitle, _emblem);
   METHODS(fields, Interact, ShowEventStartPopUp, ShowEventHud);
 }
 
@@ -64,6 +64,7 @@ Routine EventIconIndicatorController::RefreshRoutine() {
   if (!Events().IsAnyEventActive()) co_return;
   const auto event = Events().CurrentEvent;
   _eventTitle->SetText(TranslateForEvent("Event_Title", event->status->Id));
+  _emblem->Refresh();
 
   if (Events().IsInEventWorld) {
     if (VodOdoManager::Instance()->CanExecuteVodOdo(VodOdoID::EventFirstMissionStart))

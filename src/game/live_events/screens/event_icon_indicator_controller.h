@@ -8,6 +8,7 @@ class Text;
 
 namespace game {
 
+class EventThemeSwitch;
 class EventTimeAndProgressController;
 
 // The event's icon in a hospital scene. It leads between the worlds, and brings up the event's screens when they are
@@ -33,6 +34,7 @@ class EventIconIndicatorController : public Component {
 
   Ref<EventTimeAndProgressController> _eventProgressController;
   Ref<Text> _eventTitle;
+  Ref<EventThemeSwitch> _emblem;
   bool _eventsReady = false;
   bool _changingWorld = false;
   RoutineHandle _refresh;

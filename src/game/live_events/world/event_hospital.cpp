@@ -186,7 +186,7 @@ void EventAutoTranslateBehaviour::Translate(const std::string& eventId) {
   WriteLabel(textField, TranslateForEvent(localizationKeyPrefix, eventId));
 }
 
-void EventThemeSwitch::OnEnable() {
+void EventThemeSwitch::Refresh() {
   const auto event = IsEventManagerReady() ? Events().LatestEvent() : nullptr;
   for (const Ref<Object>& theme : object->Children()) theme->SetActive(event && theme->name == event->status->baseId);
 }

@@ -71,7 +71,11 @@ class EventAutoTranslateBehaviour : public Component {
 
 // Leaves on the one of its children that is named after the latest event's base id.
 class EventThemeSwitch : public Component {
-  void OnEnable() override;
+ public:
+  void Refresh();
+
+ private:
+  void OnEnable() override { Refresh(); }
 };
 
 }  // namespace game
