@@ -163,7 +163,10 @@ void Referee::Look() {
   CheckRooms(found);
   CheckMissions(found);
   CheckClaims(found);
-  CheckScreens(player_, found);
+  // The game may wait for a failing service, and says so.
+  const auto startUp = InitializationManager::Instance();
+  if (servicesAreSound || !(startUp->IsServerLoadingOverlayShowing() || startUp->IsRetryPopUpDisplayed()))
+    CheckScreens(player_, found);
   if (servicesAreSound) {
     CheckWallet(found);
     CheckClock(found);
@@ -202,6 +205,8 @@ Breaches Referee::Verdict() {
 }
 
 void Referee::Restart() {
+  // A failing backend stops the game's clock, and the next start makes up for that.
+  if (!servicesAreSound) return player_.Restart();
   for (int left = kFramesOfGrace; !CanLook(); --left) {
     if (left == 0) return player_.Restart();
     player_.Frames();
