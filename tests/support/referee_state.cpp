@@ -69,7 +69,9 @@ std::multimap<int, std::string> HeldStaff(Breaches& breaches) {
     if (IsUnderWay(Profile().PassiveMissionStates.At(record->id)->passiveMissionState)) hold(record, true);
   }
   for (const auto& [id, node] : Profile().ListResearchNodes) {
-    if (IsUnderWay(*node)) hold(node, true);
+    if (!IsUnderWay(*node)) continue;
+    const auto& slots = ResearchNodeManager::Instance()->researchNodeStatus.At(id)->staffNeeded;
+    hold(node, std::ranges::any_of(slots, [](const auto& slot) { return slot.category != StaffCategory::NONE; }));
   }
   if (const auto event = MissionEventMissionManager::Instance(); event->IsEventRunning()) {
     for (const auto& status : event->MissionStatus) {
