@@ -108,6 +108,26 @@ TEST(ProfileJourney, AnEmergencyRoomSavedOnTheGroundFloorMovesUpstairs) {
   EXPECT_EQ(Profile().DepartmentsOwned.size(), rooms + 2);
 }
 
+TEST(ProfileJourney, AMovedEmergencyRoomTakesTheMiddleOfAFloorWhereItMayBeBuiltThere) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto profile = ProfileManager::Instance();
+  const auto saveOnTheGroundFloor = [&](const char* hospital, DepartmentType type) {
+    profile->CreateNewDepartmentEntry(hospital, 103, type);
+    profile->CreateNewDepartmentEntry(hospital, 104, DepartmentType::EMPTY);
+  };
+  saveOnTheGroundFloor(kMain, DepartmentType::EMERGENCY_ROOM);
+  for (const int room : {301, 401, 404}) profile->CreateNewDepartmentEntry(kMain, room, DepartmentType::WARD);
+  saveOnTheGroundFloor("BEACH_HOSPITAL", DepartmentType::BEACH_EMERGENCY_ROOM);
+  profile->CreateNewDepartmentEntry("BEACH_HOSPITAL", 301, DepartmentType::BEACH_WARD);
+  ReopenHospital(player, 600);
+
+  ASSERT_TRUE(Profile().FindDepartment(kMain, 402));
+  EXPECT_EQ(Room(402)->departmentType, DepartmentType::EMERGENCY_ROOM);
+  const auto inTheBay = Profile().FindDepartment("BEACH_HOSPITAL", 303);
+  ASSERT_TRUE(inTheBay);
+  EXPECT_EQ(inTheBay->Type, DepartmentType::BEACH_EMERGENCY_ROOM);
+}
+
 TEST(ProfileJourney, AResetOpensANewHospital) {
   Journey player(StartingPoint::TutorialDone);
   CoroutineUtils::Start(ProfileManager::Instance()->ResetProfile(true));

@@ -45,12 +45,15 @@ void RecomputeDimensions(LocalProfileData& profile) {
   }
 }
 
-// The number of the first of two free slots side by side, upstairs and at either end of their floor.
-std::optional<int> FreePairOfSlots(const LocalProfileData& profile, const std::string& hospitalId) {
+// The number of the first of two free slots side by side, upstairs, where a room of this type may be built.
+std::optional<int> FreePairOfSlots(const LocalProfileData& profile, const std::string& hospitalId,
+                                   DepartmentType type) {
   const auto dimensions = profile.DimensionsByHospitalId.Get(hospitalId);
-  if (!dimensions) return std::nullopt;
+  const auto row = Design().RoomsTypeDataMap.Get(type);
+  if (!dimensions || !row) return std::nullopt;
+  const int step = row->forcetoborderstoconstruct ? 2 : 1;
   for (int floor = 2; floor * dimensions->departmentsByRow <= dimensions->departmentSlots; ++floor) {
-    for (int position = 1; position < dimensions->departmentsByRow; position += 2) {
+    for (int position = 1; position < dimensions->departmentsByRow; position += step) {
       const int room = floor * 100 + position;
       if (!profile.FindDepartment(hospitalId, room) && !profile.FindDepartment(hospitalId, room + 1)) return room;
     }
@@ -64,7 +67,7 @@ void MoveEmergencyRoomsUpstairs(LocalProfileData& profile) {
   for (const auto& room : profile.DepartmentsOwned) {
     if (room->RoomNumber / 100 != 1 || !DepartmentsHelper::IsLikeType(room->Type, DepartmentType::EMERGENCY_ROOM))
       continue;
-    const std::optional<int> place = FreePairOfSlots(profile, room->HospitalId);
+    const std::optional<int> place = FreePairOfSlots(profile, room->HospitalId, room->Type);
     if (!place) continue;
     const auto otherHalf = profile.FindDepartment(room->HospitalId, room->RoomNumber + 1);
     if (otherHalf && otherHalf->Type == DepartmentType::EMPTY) otherHalf->RoomNumber = *place + 1;
