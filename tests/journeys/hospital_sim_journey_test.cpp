@@ -152,6 +152,23 @@ TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
   EXPECT_EQ(room->currentStaffEfficiency, 0);
 }
 
+TEST(HospitalSimulation, ClearingTheTillOfAnEmptiedRoomLeavesNeitherCashNorATimer) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto room = Room(kOperatingRoom);
+  player.Skip(30);
+  player.WaitFor([&] { return room->GetCurrentResourceGenerated() > 0; }, "the first treatment");
+  ActiveHospital()->ToggleEditMode();
+  room->RemoveStaff();
+  ActiveHospital()->ToggleEditMode();
+  player.Wait(0.3f);
+  ASSERT_GT(room->GetCurrentResourceGenerated(), 0);
+
+  room->ClearCollectedCash();
+  EXPECT_EQ(room->GetCurrentResourceGenerated(), 0);
+  EXPECT_FALSE(room->roomBehaviour->canDoCollectClick());
+  EXPECT_FALSE(room->uiConfig->roomUiCycleGroup->IsActiveSelf());
+}
+
 TEST(HospitalSimulation, TiredStaffRestFasterWithABoost) {
   Journey player(StartingPoint::TutorialDone);
   Room(kOperatingRoom)->ClearCollectedCash();

@@ -6,6 +6,9 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
+#include "game/hospital_sim/staffing/staff_energy_regenerator_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
@@ -127,6 +130,28 @@ TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
   player.Wait(0.5f);
   player.Tap("RemoveStaff");
   EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
+}
+
+TEST_F(StaffJourney, TheTrayAndTheCollectionOpenWithTheEnergyRegainedMeanwhile) {
+  const auto felix = Staff("Doctor_Felix");
+  const auto tireAndRest = [&] {
+    felix->updateEnergy(-1000);
+    ActiveHospital()->staffEnergyRegenerator->onStaffUnassignedFromTask(felix);
+    player.Skip(3600);
+    screens.GoHome();
+  };
+  tireAndRest();
+  player.Tap("HudEdit");
+  player.Wait(1);
+  TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  EXPECT_TRUE(felix->isAtFullEnergy());
+  screens.GoHome();
+
+  tireAndRest();
+  player.Tap("HudMenu");
+  player.Tap("HudStaff");
+  player.Until("StaffCollectionScene");
+  EXPECT_TRUE(felix->isAtFullEnergy());
 }
 
 TEST_F(StaffJourney, EveryGlowThatLeadsToASlotCanBeFollowed) {

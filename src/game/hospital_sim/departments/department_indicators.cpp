@@ -202,7 +202,7 @@ void DepartmentObjectLogic::ClearCollectedCash() {
   room->ClearGatheredCash();
   ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, false);
   HideCollectedAmountSoon();
-  CheckUICycleGroupActivation();
+  if (state == DepartmentState::Working) CheckUICycleGroupActivation();
 }
 
 void DepartmentObjectLogic::HideCollectedAmountSoon() {

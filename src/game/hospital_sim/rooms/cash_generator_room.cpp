@@ -165,6 +165,8 @@ void CashGeneratorRoomBase::CacheGeneratedResource() {
 
 void CashGeneratorRoomBase::ClearGatheredCash() {
   SetAccumulatedCycles(0);
+  _roomProfileData->NotConsumedResource = 0;
+  _roomProfileData->NotConsumedCycles = 0;
   RestartIfWaitingForCash();
 }
 

@@ -39,6 +39,7 @@ Routine StaffCollectionController::InitSequence(std::shared_ptr<SceneModel> mode
     _hospitalController = own->hospitalController;
   if (!_hospitalController) _hospitalController = ActiveHospital();
   BeginOpening();
+  UpdateIdleEnergy(_hospitalController);
   const std::string hospitalId = _hospitalController->hospitalId;
   co_await initializeAllStaff(hospitalId);
 

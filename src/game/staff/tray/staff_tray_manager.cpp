@@ -96,6 +96,7 @@ bool StaffTrayManager::ShowStaffTrayStore() const {
 
 Routine StaffTrayManager::initializeAllStaff() {
   _loadingContentObj->SetActive(true);
+  UpdateIdleEnergy(ActiveHospital());
   for (const auto& [typeId, row] : Design().StaffConfigurationDataMap) {
     if (const auto staff = StaffHelper::GetProfileStaffData(typeId)) initializeStaffSlot(staff, *row);
   }
