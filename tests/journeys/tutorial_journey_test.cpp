@@ -478,6 +478,10 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyWhenAskedFor) {
   Journey player(StartingPoint::TutorialDone);
   Profile().CanDisplayTutorials = true;
   EXPECT_FALSE(player.CanTap("BarGuide"));
+  player.Tap("HospitalGuide");
+  player.Until("TutorialScene");
+  EXPECT_TRUE(player.Sees(Translate(Design().TutorialDataMap.At(TutorialId::MainHospitalScreen)->tutorialtitlekey)));
+  ReachHospital(player);
   player.Tap("HudStore");
   player.Until("TutorialScene");
   EXPECT_FALSE(player.CanTap("CloseButton"));
