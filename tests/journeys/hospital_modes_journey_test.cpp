@@ -175,6 +175,16 @@ TEST_F(HospitalModes, NothingLeadsAwayFromTheChoiceOfARoomAndBackEndsIt) {
   ExpectNoMode();
 }
 
+TEST_F(HospitalModes, AnUpgradeOrderedOverTheMapBringsNoMenu) {
+  Open("HudMap", "WorldMap");
+  Open("BarCash", "StoreScene");
+  Open("BarBeds", "RoomBeds");
+  Open("UpgradeButton", "UpgradeConfirmationPopUp");
+  Open("AcceptButton", "StoreScene");
+  ASSERT_TRUE(ActiveHospital()->IsAnyRoomUpgrading());
+  EXPECT_FALSE(DepartmentGroupMenuLogic::Instance()->IsShown());
+}
+
 TEST_F(HospitalModes, ARoomsMenuStaysInItsHospital) {
   Room(203)->container->UpgradeRoom(false);
   player.Wait(0.5f);

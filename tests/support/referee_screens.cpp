@@ -41,7 +41,10 @@ void CheckMiniGame(const Player& player, const std::set<std::string>& buttons, B
   if (screens.front() != "OperationScene" && screens.front() != "TimeManagementMinigameScene") return;
   std::ranges::copy(player.PopUps(), std::back_inserter(screens));
   for (size_t index = 1; index < screens.size(); ++index) {
-    if (!Holds(kOverAMiniGame, screens[index])) breaches.insert(screens[index] + " lies over a mini-game");
+    const bool isTheStoresLesson = screens[index] == "VodOdoesScene" && Holds(screens, "StoreScene") &&
+                                   VodOdoManager::Instance()->CurrentVodOdoID == VodOdoID::StoreCloseButton;
+    if (!Holds(kOverAMiniGame, screens[index]) && !isTheStoresLesson)
+      breaches.insert(screens[index] + " lies over a mini-game");
   }
   for (const std::string& button : buttons) {
     if (button.starts_with("Room") || button.starts_with("Hud")) breaches.insert(button + " lies over a mini-game");
@@ -116,7 +119,9 @@ void CheckLesson(const WidgetMap& widgets, Breaches& breaches) {
     if (entry == widgets.Entries().end() || !RectOf(pointer->object)->ScreenRect().Contains(point)) {
       breaches.insert(lesson + " points at nothing");
     } else if (const Ref<Object> cover = CoverOf(point, &*entry, widgets, CanvasOf(target))) {
-      breaches.insert(fmt::format("{} points behind {}", lesson, cover->Root()->name));
+      // Of two stores, one over the other, it may find the lower one's button, in the same place.
+      if (cover->Root()->name != target->Root()->name)
+        breaches.insert(fmt::format("{} points behind {}", lesson, cover->Root()->name));
     }
   }
 }

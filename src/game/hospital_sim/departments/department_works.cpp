@@ -1,5 +1,6 @@
 #include "game/hospital_sim/departments/department_object_logic.h"
 
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_label_logic.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/game_log.h"
@@ -181,8 +182,9 @@ void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgr
   ShowGroup(&DepartmentUiConfig::roomUiWarningGroup, false);
   ShowGroup(&DepartmentUiConfig::roomUiCycleGroup, false);
   ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, false);
-  // The top bar starts upgrades too, and the menu's buttons act on the selected room.
-  if (roomSelected) container->gridLogic->SelectRoom(container->gridIndex);
+  // The top bar starts upgrades too, even over the map, and the menu's buttons act on the selected room.
+  if (roomSelected && Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView))
+    container->gridLogic->SelectRoom(container->gridIndex);
   if (roomBehaviour) roomBehaviour->OnStartUpgradeEvent();
   StartUpgradeCountdown(isPerkUpgrade);
 }
