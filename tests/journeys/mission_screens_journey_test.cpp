@@ -578,6 +578,20 @@ TEST(MissionScreenJourney, AnAssignmentsEpisodePieceIsAnnouncedAfterItsDialogue)
   player.Until("EpisodeRewardPopUp", 5);
 }
 
+TEST(MissionScreenJourney, WithoutConsentToAdvertsNoSwapIsOffered) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button : {"HudMenu", "HudSettings", "Privacy", "ConsentDisagreeToAll"}) {
+    player.Tap(button);
+    player.Wait(1);
+  }
+  ReopenHospital(player);
+  OpenMissions(player);
+  player.Tap("DailyTab");
+  player.Wait(1);
+  ASSERT_TRUE(player.CanTap(DailyMissionManager::Instance()->GetInListMissions(kMain).front()->id));
+  EXPECT_FALSE(player.CanTap("Reroll"));
+}
+
 TEST(MissionScreenJourney, AnAdvertSwapsOneDailyMissionAndFiveClaimsOpenTheFirstBox) {
   Journey player(StartingPoint::LateGame);
   const auto listed = [] { return DailyMissionManager::Instance()->GetInListMissions(kMain); };
