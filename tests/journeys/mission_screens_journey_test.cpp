@@ -109,7 +109,7 @@ TEST(MissionScreenJourney, TheStoryButtonPlaysTheNextDialogueOnceAndAStartRecall
   player.Tap("HudStory");
   player.Wait(1);
   EXPECT_EQ(player.Top(), "HospitalMainView");
-  EXPECT_TRUE(player.Sees("The story goes on under Missions"));
+  EXPECT_TRUE(player.Sees("What comes next is under Missions"));
 
   player.Restart();
   player.Until("MissionNarrativeScene");
@@ -281,6 +281,23 @@ TEST(MissionScreenJourney, AnAlertsRoomAsksForStaffAndThenRaisesTheAlarm) {
   player.Tap("RoomAlert");
   player.Until("MissionMainScene");
   player.WaitFor([&] { return player.CanTap("ClosePanel"); }, "the alert's description");
+}
+
+TEST(MissionScreenJourney, TheFirstAlertMayBeWonAtTheBay) {
+  Journey player(StartingPoint::TutorialDone);
+  FinishMission("SD007");
+  FinishMission("MI031");
+  JumpPast(player, "MI040");
+  const auto missions = MissionManager::Instance();
+  player.WaitFor([&] { return missions->isMissionActive("MI032"); }, "the mission");
+  OpenMissions(player);
+  Select(player, "MI032");
+  player.ExpectTidyScreen();
+  Navigator(player).GoHome();
+
+  Profile().AddGrindMissionCompleted(kBeach);
+  player.WaitFor([&] { return missions->missionStatus.At("MI032")->missionState == MissionStates::CompletedWaitPrize; },
+                 "the prize");
 }
 
 TEST(MissionScreenJourney, ATimedTaskVanishesAndAMetOneIsClaimed) {
