@@ -242,7 +242,8 @@ void Director::WorkOnStoryMission(const MissionDataEntry& row) {
     StartWithStaff(row.entryid, row);
   } else if (row.objectivefamily == ObjectiveFamily::Donation) {
     if (row.objectiveid != "SoftCurrency" || HasCash(row.objectiveamount)) PressAction(row.entryid);
-  } else if (!briefed_.contains(row.entryid)) {
+  } else if (row.objectivefamily != ObjectiveFamily::Statistics && !briefed_.contains(row.entryid)) {
+    // A statistic of the whole game has no button until it is met.
     PressAction(row.entryid);
   } else {
     WorkOnObjective(row);
