@@ -205,7 +205,7 @@ TEST_F(Disasters, ClaimingEveryMissionWinsItAndStartsTheCooldown) {
 
 TEST_F(Disasters, ALostOneAsksForItsPopUpAgainAfterARestart) {
   Begin();
-  PassMinutes(12 * 60);
+  PassMinutes(60 * Design().DisasterConfigDataMap.At("D001")->duration);
   player.Frames(1);
   ASSERT_EQ(State(), DisasterState::WaitingForFailureConfirmation);
   player.Restart();
