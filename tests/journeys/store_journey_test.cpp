@@ -492,16 +492,8 @@ TEST(Store, AnUnlockOpensItsRoomAndTheBuilderIsBoughtForGood) {
   EXPECT_TRUE(ConsumableManager::Instance()->IsBuilderEffectActive());
   Press(player, "HudStore");
   Look(player, "builder_later");
-  EXPECT_TRUE(player.Sees("0 left"));
-  EXPECT_TRUE(FindObject("Offer_BuilderConsumable")->FindDescendant("SoldOut")->IsActiveSelf());
-}
-
-TEST(Store, ABuilderHiredAtAnotherOfferIsNotSoldAgain) {
-  Journey player(StartingPoint::LateGame);
-  ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
-  Press(player, "HudStore");
-  Look(player, "builder_hired");
-  EXPECT_TRUE(FindObject("Offer_BuilderConsumable")->FindDescendant("SoldOut")->IsActiveSelf());
+  EXPECT_TRUE(player.Sees("Purchased"));
+  EXPECT_FALSE(player.CanTap("Offer_BuilderConsumable"));
 }
 
 TEST(Store, TheDealsTakeTurnsAndRefillWithEachTurn) {

@@ -70,7 +70,7 @@ Routine SocialUserManager::RefreshFriendListPerInterval() {
       const auto initialization = InitializationManager::Instance();
       return !IsFriendListRefreshPaused && initialization && initialization->IsInitializationReady;
     });
-    if (!IsLoggedIn()) co_return;
+    if (!Slot<SocialNetwork>().IsLoggedIn()) co_return;
     FetchFriendsPlaying(true);
     co_await WaitSeconds(interval);
   }

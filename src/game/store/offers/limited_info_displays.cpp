@@ -7,7 +7,6 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/staff/cards/staff_info_card.h"
 #include "game/staff/lookup/staff_helper.h"
-#include "game/store/consumables/consumable_manager.h"
 #include "game/store/offers/offer_parts.h"
 #include "game/store/offers/store_offer_display.h"
 #include "game/store/store_support.h"
@@ -83,7 +82,6 @@ void StoreOfferLimitedInfoDisplay::ShowInfo() {
 
 bool StoreOfferLimitedInfoDisplay::CheckIfSoldOut() {
   if (SoldOut) return true;
-  if (IsBuilderOffer(*_offer) && ConsumableManager::Instance()->IsBuilderEffectActive()) return SetSoldOut(true);
   if (_hasStockLimit) _stockDisplay->UpdateStock(false, *_offer);
   const auto inner = _storeOfferInfoDisplay.As<StoreOfferSoldOutInfoDisplay>();
   return SetSoldOut((_hasStockLimit && _stockDisplay->SoldOut()) || (inner && inner->CheckIfSoldOut()));
