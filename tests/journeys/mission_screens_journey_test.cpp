@@ -546,6 +546,31 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   EXPECT_THAT(Referee(player).Verdict(), testing::IsEmpty());
 }
 
+TEST(MissionScreenJourney, ARushIsFreeInTheFrameInWhichTheAssignmentEnds) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI050");
+  OpenMissions(player);
+  Select(player, "PM004");
+  Profile().GetStaffProfileDataByType("Nurse_Daksha")->Empathy = 100;
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  player.Wait(1);
+  player.Tap("MissionAction");
+  player.Until("RushPassiveMissionPopUp");
+  player.Wait(1);
+
+  const int gems = player.Amount("HardCurrency");
+  const auto assignments = PassiveMissionManager::Instance();
+  const auto record = FindBy(assignments->GetInListMissions(kMain), &ProfileMissionDataBase::id, "PM004");
+  TimeSpan passed, total;
+  assignments->updatePassiveMissionData(record, passed, total);
+  player.Skip((total - passed).TotalSeconds() - 1);
+  player.WaitFor([&] { return TimeManager::Now() >= record->startTime + total; }, "the end");
+  player.Tap("AcceptButton");
+  player.WaitFor([&] { return player.Sees("Claim"); }, "the claim");
+  EXPECT_EQ(player.Amount("HardCurrency"), gems);
+}
+
 TEST(MissionScreenJourney, AnAssignmentWaitsForItsLevelAndPaysInsuranceAndACard) {
   Journey player(StartingPoint::LateGame);
   for (const char* id : {"SD007", "PM004", "PM005", "PM006"}) FinishMission(id);

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/screen.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
@@ -19,6 +20,7 @@
 #include "game/staff/collection/staff_collection_scene_model.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/staff/slots/staff_slot_controller.h"
+#include "game/staff/transfers/staff_transfer_helper.h"
 #include "game/staff/tray/staff_tray_manager.h"
 #include "game/tutorial/highlights/button_highlight_controller.h"
 #include "game/tutorial/highlights/highlight_manager.h"
@@ -464,6 +466,27 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
   player.Until("WorldMap");
   player.Back();
   player.Until("HospitalMainView");
+}
+
+TEST_F(StaffJourney, ARushIsFreeInTheFrameInWhichTheStaffArrive) {
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  OpenTransferPanel();
+  StartTransfer({"Nurse_Daksha"});
+  OpenTransferPanel();
+  player.Tap("RushTransfer");
+  player.Until("RushStaffTransferPopUp");
+  player.Wait(1);
+
+  const int gems = player.Amount("HardCurrency");
+  const DateTime arrival = StaffTransferHelper::GetActiveStaffTransfers(true).front()->GetArrivalTime();
+  player.Skip((arrival - TimeManager::Now()).TotalSeconds() - 1);
+  player.WaitFor([&] { return TimeManager::Now() >= arrival; }, "the arrival");
+  player.Tap("Accept");
+  player.Wait(1);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems);
+  player.Tap("ClaimTransfer");
+  EXPECT_EQ(Staff("Nurse_Daksha")->InHospitalId, "BEACH_HOSPITAL");
 }
 
 TEST_F(StaffJourney, ARushThatIsTooDearOpensTheStore) {

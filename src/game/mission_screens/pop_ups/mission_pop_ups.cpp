@@ -101,6 +101,7 @@ Routine RushPassiveMissionPopUpController::CheckNetworkConnectionRoutine() {
 
 void RushPassiveMissionPopUpController::OnDoRush() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
+  if (_rushProcessCostCalculator->HasEnded()) return;
   if (!CanAfford()) {
     OpenStoreFor(_rushProcessCostType, _popUpModel->sceneController);
     return;

@@ -61,7 +61,7 @@ void RushStaffTransferPopUpController::UpdateProcessCountdown(TimeSpan timeRemai
 }
 
 void RushStaffTransferPopUpController::OnDoRush() {
-  if (!_onDoRushAction) return;
+  if (!_onDoRushAction || _rushProcessCostCalculator->HasEnded()) return;
   if (!CanAfford()) {
     // The transfer panel would lie over the store.
     const auto popUps = PopUpManager::Instance();
