@@ -12,6 +12,7 @@
 #include "game/profile/records/staff_records.h"
 #include "game/staff/tray/staff_tray_manager.h"
 #include "game/store/consumables/consumable_manager.h"
+#include "game/store/spin/spin_pop_up_model.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "game/tutorial/tutorial_support.h"
 #include "providers/local/backend/local_backend.h"
@@ -414,6 +415,27 @@ TEST_F(LateLessons, ADisastersRevealAndEndingLetALessonFinish) {
   EXPECT_FALSE(VodOdoManager::Instance()->IsThereAVododoRequested());
   EXPECT_THAT(screens.screensSeen, testing::IsSupersetOf({"SkinScene", "GachaScene"}));
   EXPECT_THAT(screens.flaws, testing::IsEmpty());
+}
+
+TEST_F(LateLessons, TheDisastersButtonIsPointedOutOnlyInTheHospital) {
+  Profile().ReputationData.currency_collected = 3400;
+  player.Tap("HudMissions");  // The list notices the reputation, and a pop-up that closes over it brings the news.
+  player.Until("MissionMainScene");
+  Expect({DisasterButton});
+  PopUps().ShowPopUp(std::make_shared<SpinPopUpModel>());
+  player.Until("SpinPopUp");
+  player.Tap("CloseButton");
+  player.Until("DisasterStartPopUp");
+  player.Tap("AcceptButton");
+  player.Until("MissionNarrativeScene");
+  player.Tap("Skip");
+  player.Tap("ConfirmSkip");
+  player.Until("MissionMainScene");
+  player.Wait(2);
+  EXPECT_FALSE(VodOdoManager::Instance()->IsThereAVododoRequested());
+  player.Back();
+  Follow();
+  EXPECT_EQ(player.Top(), "DisasterMainPanel");
 }
 
 TEST_F(LateLessons, BetweenDisastersTheReplaysArePointedOut) {

@@ -13,6 +13,7 @@
 #include "game/mission_screens/panel/mission_looks.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/tutorial/steps/button_vod_odo_controller.h"
+#include "game/tutorial/steps/vod_odo_manager.h"
 
 namespace game {
 namespace {
@@ -163,7 +164,8 @@ void NarrativeUiLogic::OnCallToActionButton(bool fromSkip) {
   if (_model->OnFinish) {
     _model->OnFinish();
   } else if (_model->vodOdoOnFinish != VodOdoID::None) {
-    _vodOdoButton->RequestVodOdoDisplay(_model->vodOdoOnFinish);
+    // It points at a button of the hospital, and the dialogue may lie over another screen.
+    VodOdoManager::Instance()->RequestVodOdoInHospital(_model->vodOdoOnFinish);
   } else {
     _vodOdoButton->RequestVodOdoDisplay(_model->missionId);
   }
