@@ -77,10 +77,29 @@ bool IsOffTheRoad(VodOdoID step) {
                              [step](const auto& range) { return step >= range.first && step <= range.second; });
 }
 
+void ExpectStillToDo(const MissionDataEntry& row) {
+  if (row.grouptype != GroupType::Main || row.objectiveamounttype != ObjectiveAmountType::Global) return;
+  const int value = MissionManager::getDataValue(row.objectivefamily, row.objectiveid, row.availableinhospitalid);
+  EXPECT_LT(value, row.objectiveamount) << row.entryid << " was done before it appeared";
+}
+
+// From now on no mission may be done as it appears, but for these. It runs after the player's present `afterFrame`.
+void WatchNewMissions(Player& player, const std::set<std::string>& exceptions = {}) {
+  player.afterFrame = [others = player.afterFrame, appeared = exceptions]() mutable {
+    if (others) others();
+    if (!IsGameReady()) return;
+    for (const auto& record : Profile().ListMissions) {
+      if (appeared.insert(record->id).second) ExpectStillToDo(*Design().MissionDataMap.At(record->id));
+    }
+  };
+}
+
 TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   const char* seed = std::getenv("CURAVALE_SEED");
   Journey player({.seed = seed ? std::stoull(seed) : 1});
   if (const char* folder = std::getenv("CURAVALE_SAVES")) KeepStorySaves(player, folder);
+  // This player keeps every room staffed, and so has James at the wheel before he asks for it.
+  WatchNewMissions(player, {"MI009"});
   Referee referee(player);
   Director director(player);
   const auto comeBackLater = [&] {
@@ -141,12 +160,6 @@ std::vector<std::string> ListedStorySteps() {
   return ids.empty() && HospitalId() == LocalProfileData::kFirstHospitalId ? ListedStoryAssignments() : ids;
 }
 
-void ExpectStillToDo(const MissionDataEntry& row) {
-  if (row.grouptype != GroupType::Main || row.objectiveamounttype != ObjectiveAmountType::Global) return;
-  const int value = MissionManager::getDataValue(row.objectivefamily, row.objectiveid, row.availableinhospitalid);
-  EXPECT_LT(value, row.objectiveamount) << row.entryid << " was done before it appeared";
-}
-
 void ExpectNextStepInView(Player& player, Navigator& screens) {
   screens.Open("HudMissions", "MissionMainScene");
   // A task's unclaimed reward brings its own tab to the front, and the story's tab then shows its count.
@@ -166,13 +179,7 @@ TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
   const char* seed = std::getenv("CURAVALE_SEED");
   Journey player({.seed = seed ? std::stoull(seed) : 1});
   Director director(player, Director::Manner::Lazy);
-  std::set<std::string> appeared;
-  player.afterFrame = [&] {
-    if (!IsGameReady()) return;
-    for (const auto& record : Profile().ListMissions) {
-      if (appeared.insert(record->id).second) ExpectStillToDo(*Design().MissionDataMap.At(record->id));
-    }
-  };
+  WatchNewMissions(player);
   Referee referee(player);
   const auto playThrough = [&](const std::string& last) {
     while (!MissionManager::Instance()->MissionHasBeenClaimed(last)) {
