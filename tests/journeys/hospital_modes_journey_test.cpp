@@ -185,6 +185,17 @@ TEST_F(HospitalModes, AnUpgradeOrderedOverTheMapBringsNoMenu) {
   EXPECT_FALSE(DepartmentGroupMenuLogic::Instance()->IsShown());
 }
 
+TEST_F(HospitalModes, TheEndOfAnUpgradeBringsNoMenuOverAnotherScreen) {
+  Room(203)->container->UpgradeRoom(false);
+  player.Wait(0.5f);
+  ASSERT_TRUE(player.CanTap("RoomFinish"));
+  Open("HudStore", "StoreScene");
+  player.Skip(600);
+  player.Wait(1);
+  ASSERT_EQ(Room(203)->currentLevel, 2);
+  EXPECT_FALSE(DepartmentGroupMenuLogic::Instance()->IsShown());
+}
+
 TEST_F(HospitalModes, ARoomsMenuStaysInItsHospital) {
   Room(203)->container->UpgradeRoom(false);
   player.Wait(0.5f);

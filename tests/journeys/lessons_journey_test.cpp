@@ -188,6 +188,7 @@ TEST_F(GarageLesson, WithTheBuilderBusyItLeavesTheNextRoomAlone) {
   Room(203)->container->UpgradeRoom(false);
   Begin({IntroductionToAmbulanceGarageA, IntroductionToAmbulanceGarageB});
   Follow();
+  EXPECT_TRUE(Profile().HasVodOdoBeenSeen(IntroductionToAmbulanceGarageD));
   screens.GoHome();
   Room(203)->StopRoomUpgrading();
   BuildWard();

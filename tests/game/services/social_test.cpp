@@ -190,7 +190,7 @@ TEST_F(Merge, AnUnansweredChoiceIsOfferedAgainAndTheDevicesCopyCanBeKept) {
   player.Service("backend", "silent");
   Choose(/*local=*/true);
   player.Until("BaseSmallPopUp");
-  player.Tap("Confirm");
+  player.Tap("AcceptButton");
   player.Until("CrossDeviceSyncPopUp");
   player.Service("backend", "ok");
   Choose(/*local=*/true);

@@ -143,9 +143,7 @@ bool CashGeneratorRoomBase::OnCollectClick(int& cashCollected, bool useParticles
       ->Item(CurrencyTypes::SoftCurrency)
       ->Balance(cashCollected, PlayerDataUpdateReasons::Collection, _roomLogic->GetDepartmentAnalyticEventName(),
                 Constants::REASON_DEPARTMENT);
-  SetAccumulatedCycles(0);
-  _roomProfileData->NotConsumedResource = 0;
-  _roomProfileData->NotConsumedCycles = 0;
+  EmptyTill();
 
   PlaySound(AudioEventsType::CollectDepartmentCash);
   if (useParticles) {
@@ -163,10 +161,14 @@ void CashGeneratorRoomBase::CacheGeneratedResource() {
   SetAccumulatedCycles(0);
 }
 
-void CashGeneratorRoomBase::ClearGatheredCash() {
+void CashGeneratorRoomBase::EmptyTill() {
   SetAccumulatedCycles(0);
   _roomProfileData->NotConsumedResource = 0;
   _roomProfileData->NotConsumedCycles = 0;
+}
+
+void CashGeneratorRoomBase::ClearGatheredCash() {
+  EmptyTill();
   RestartIfWaitingForCash();
 }
 

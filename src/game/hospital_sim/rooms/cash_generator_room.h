@@ -12,7 +12,7 @@ class CashGeneratorRoomBase : public RoomBehaviourBase {
 
   // What one cycle adds, with the staff's skill bonus.
   int GetCashGenerated() const;
-  // Empties the accumulated cycles without paying them.
+  // Empties the till without paying what was in it.
   void ClearGatheredCash();
   bool IsInCycleLimit() const;
   bool CanShowCycleGroup() const { return _state == CashGeneratorState::Cycling && _cycleLeftTime > TimeSpan::Zero(); }
@@ -46,6 +46,7 @@ class CashGeneratorRoomBase : public RoomBehaviourBase {
   bool LoadLevel();
   void SetState(CashGeneratorState state);
   void SetAccumulatedCycles(int cycles);
+  void EmptyTill();
   void BookCycle();
   void StartNewCycle();
   // Answers whether the room was waiting to be emptied.

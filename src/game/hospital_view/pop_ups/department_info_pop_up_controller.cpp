@@ -37,7 +37,7 @@ constexpr const char* kNoValue = "-";
 
 // A room without staff has no cycle.
 void ShowCycle(const Ref<Text>& label, TimeSpan cycle) {
-  if (cycle <= TimeSpan::Zero()) return label->SetText("-");
+  if (cycle <= TimeSpan::Zero()) return label->SetText(kNoValue);
   Constants::formatTimeAndSetText(label, cycle);
 }
 
