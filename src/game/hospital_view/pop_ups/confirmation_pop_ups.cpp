@@ -114,7 +114,8 @@ void RushConfirmationPopUpController::OverrideButtonsConfigurationForFTUE() { Ap
 
 void RushConfirmationPopUpController::OnDoRush() {
   const auto room = _popUpModel->DepartmentObjectLogic;
-  if (!room || room->state != _popUpModel->State) return;  // The builders were quicker.
+  // The builders may have been quicker.
+  if (!room || room->state != _popUpModel->State || _rushProcessCostCalculator->HasEnded()) return;
   if (BalanceOf(_rushProcessCostType) < _rushProcessCost) {
     OpenStore(StoreModel(_popUpModel->sceneController, _rushProcessCostType));
     return ReportClick("FIPU_002");
