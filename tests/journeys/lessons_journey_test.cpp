@@ -61,7 +61,7 @@ class Lessons : public testing::Test {
         screens.WaitFor(isOver, "the end of the lesson");
         ledAway = false;
       } catch (const LedAway&) {
-        ASSERT_LT(++detours_, 40) << "Shown: " << testing::PrintToString(shown);
+        ASSERT_LT(++_detours, 40) << "Shown: " << testing::PrintToString(shown);
       }
     }
     player.Wait(1);
@@ -105,7 +105,7 @@ class Lessons : public testing::Test {
   std::vector<VodOdoID> expected, shown;
 
  private:
-  int detours_ = 0;
+  int _detours = 0;
 };
 
 class LateLessons : public Lessons {

@@ -84,22 +84,26 @@ void BeKilledIn(Microseconds delay) {
 // Writes a line into the data folder's diary as each commit begins, and another when it has ended.
 class Victim {
  public:
-  explicit Victim(const Json& order) : order_(order), random_(order["seed"].AsInt()) {}
+  explicit Victim(const Json& order) : _order(order), _random(order["seed"].AsInt()) {}
 
   [[noreturn]] void Run() {
-    const Moment moment = EnumFromName<Moment>(order_["moment"].Text()).value();
+    const Moment moment = EnumFromName<Moment>(_order["moment"].Text()).value();
     // Half of these fall while the save file is opened and copied.
     if (moment == Moment::Start || moment == Moment::FirstStart) {
-      random_.Range(0, 2) == 0 ? KillOnceOpening() : KillAfter(random_.Range(1, moment == Moment::Start ? 60 : 300));
+      if (_random.Range(0, 2) == 0) {
+        KillOnceOpening();
+      } else {
+        KillAfter(_random.Range(1, moment == Moment::Start ? 60 : 300));
+      }
     }
-    Player player({.dataFolder = order_["folder"].Text(),
-                   .seed = static_cast<uint64_t>(order_["seed"].AsInt()),
-                   .time = DateTime(std::stoll(order_["time"].Text()), DateTimeKind::Utc)});
-    Explorer explorer(player, random_.Range(0, 1 << 30));
+    Player player({.dataFolder = _order["folder"].Text(),
+                   .seed = static_cast<uint64_t>(_order["seed"].AsInt()),
+                   .time = DateTime(std::stoll(_order["time"].Text()), DateTimeKind::Utc)});
+    Explorer explorer(player, _random.Range(0, 1 << 30));
     explorer.afterFrame = [this] { OnFrame(); };
     SitThroughStartUp(player);
-    if (moment == Moment::Play) KillAfter(random_.Range(1, 3000));
-    if (moment == Moment::Commit) commitsLeft_ = random_.Range(1, 30);
+    if (moment == Moment::Play) KillAfter(_random.Range(1, 3000));
+    if (moment == Moment::Commit) _commitsLeft = _random.Range(1, 30);
     if (moment == Moment::Purchase) Purchase(player, explorer);
     for (;;) {
       explorer.Wander();
@@ -108,11 +112,11 @@ class Victim {
   }
 
  private:
-  void KillAfter(int frames) { framesLeft_ = frames; }
-  void KillWithin(Microseconds most) { BeKilledIn(Microseconds(random_.Range(0, static_cast<int>(most.count())))); }
+  void KillAfter(int frames) { _framesLeft = frames; }
+  void KillWithin(Microseconds most) { BeKilledIn(Microseconds(_random.Range(0, static_cast<int>(most.count())))); }
 
   void KillOnceOpening() {
-    const std::filesystem::path lock = order_["folder"].Text() + "/save.db-shm";
+    const std::filesystem::path lock = _order["folder"].Text() + "/save.db-shm";
     std::thread([this, lock] {
       while (!std::filesystem::exists(lock)) std::this_thread::sleep_for(100us);
       KillWithin(5ms);
@@ -128,7 +132,7 @@ class Victim {
       screens.GoHome();
       for (const char* button : {"HudStore", "Tab_Gems", "Offer_curavale.gems.pouch"}) screens.Press(button);
       screens.WaitFor([&] { return player.CanTap("PurchaseAccept"); }, "the platform's store");
-      isPaying_ = true;
+      _isPaying = true;
       screens.Press("PurchaseAccept");
     } catch (const PlayError&) {
     } catch (const LedAway&) {
@@ -140,37 +144,37 @@ class Victim {
       Slot<Witness>().isListening = true;
       Slot<Storage>().beforeCommit.Add(kNoOwner, [this] { OnCommit(); });
     }
-    if (std::exchange(isCommitting_, false)) Note(Json::Object({{"ended", true}}));
-    if (isPaying_ && IsPaymentPending()) {
-      isPaying_ = false;
-      KillAfter(random_.Range(1, 4));
+    if (std::exchange(_isCommitting, false)) Note(Json::Object({{"ended", true}}));
+    if (_isPaying && IsPaymentPending()) {
+      _isPaying = false;
+      KillAfter(_random.Range(1, 4));
     }
-    if (--framesLeft_ == 0) KillWithin(1ms);
+    if (--_framesLeft == 0) KillWithin(1ms);
   }
 
   void OnCommit() {
     if (!IsGameReady()) return;
-    isCommitting_ = true;
+    _isCommitting = true;
     Note(Json::Object({{"possessions", Possessions()},
                        {"pending", IsPaymentPending()},
                        {"time", std::to_string(Slot<Clock>().UtcNow().Ticks())}}));
-    if (--commitsLeft_ == 0) KillWithin(600us);
+    if (--_commitsLeft == 0) KillWithin(600us);
   }
 
   void Note(const Json& line) {
-    std::ofstream(order_["folder"].Text() + "/" + kDiary, std::ios::app) << line.Dump() + "\n";
+    std::ofstream(_order["folder"].Text() + "/" + kDiary, std::ios::app) << line.Dump() + "\n";
   }
 
   struct Witness {
     bool isListening = false;
   };
 
-  Json order_;
-  Random random_;
-  int framesLeft_ = -1;
-  int commitsLeft_ = -1;
-  bool isCommitting_ = false;
-  bool isPaying_ = false;
+  Json _order;
+  Random _random;
+  int _framesLeft = -1;
+  int _commitsLeft = -1;
+  bool _isCommitting = false;
+  bool _isPaying = false;
 };
 
 void PlayTheVictimIfAsked() {
@@ -289,19 +293,19 @@ TEST(Saving, AKillInTheFirstStartLeavesAWholeNewGame) {
 // While it lives, nothing can be written beyond the first bytes of a file.
 class FullDisk {
  public:
-  FullDisk() : handler_(std::signal(SIGXFSZ, SIG_IGN)) {
-    getrlimit(RLIMIT_FSIZE, &usual_);
-    const rlimit full{16, usual_.rlim_max};
+  FullDisk() : _handler(std::signal(SIGXFSZ, SIG_IGN)) {
+    getrlimit(RLIMIT_FSIZE, &_usual);
+    const rlimit full{16, _usual.rlim_max};
     setrlimit(RLIMIT_FSIZE, &full);
   }
   ~FullDisk() {
-    setrlimit(RLIMIT_FSIZE, &usual_);
-    std::signal(SIGXFSZ, handler_);
+    setrlimit(RLIMIT_FSIZE, &_usual);
+    std::signal(SIGXFSZ, _handler);
   }
 
  private:
-  rlimit usual_;
-  void (*handler_)(int);
+  rlimit _usual;
+  void (*_handler)(int);
 };
 
 TEST(Saving, AFullDiskIsShownAndCostsNothingThatWasCommitted) {

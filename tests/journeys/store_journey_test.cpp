@@ -56,8 +56,16 @@ void Settle(Journey& player) {
   WaitForHospital(player);
   for (int calm = 0, turns = 0; calm < 6 && turns < 60; ++turns) {
     player.Wait(0.5f);
-    calm = player.CanTap("HudStore") ? calm + 1 : 0;
-    if (calm == 0) player.CanTap("CloseButton") ? player.Tap("CloseButton") : player.Back();
+    if (player.CanTap("HudStore")) {
+      ++calm;
+      continue;
+    }
+    calm = 0;
+    if (player.CanTap("CloseButton")) {
+      player.Tap("CloseButton");
+    } else {
+      player.Back();
+    }
   }
 }
 

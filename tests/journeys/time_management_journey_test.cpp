@@ -405,7 +405,12 @@ TEST_F(NurseryJourney, RandomTapsAndSwipesNeverStopATutorial) {
       TakeNurseryTurn(player);
       if (Level().tutorialManager->isTutorialFinished) Level().gameTimer->Init(0.01f);
       const Ref<Station> station = Level().stations[random.Range(0, static_cast<int>(Level().stations.size()))];
-      if (!Level().isLevelFinished) random.Value() < 0.5f ? Swipe(station) : player.Tap(PointOf(station));
+      if (Level().isLevelFinished) continue;
+      if (random.Value() < 0.5f) {
+        Swipe(station);
+      } else {
+        player.Tap(PointOf(station));
+      }
     }
     PlayNursery(player);
     ReachHospital(player);

@@ -54,19 +54,19 @@ bool TapFirstOf(Player& player, std::initializer_list<const char*> names) {
 // A new player, who does what the screen asks. A step that finds nothing to point at is noted.
 class Newcomer {
  public:
-  explicit Newcomer(Journey& player) : player_(player) {}
+  explicit Newcomer(Journey& player) : _player(player) {}
 
   void FollowUntil(const std::function<bool()>& done, std::string_view what) {
     for (int turns = 0; !done(); ++turns) {
       if (turns == 400)
         throw PlayError(fmt::format("Never reached {}: {}", what,
-                                    player_.Screen()["scenes"].Dump() + player_.Screen()["texts"].Dump()));
-      if (!player_.IsBusy()) TakeTurn();
-      player_.Wait(0.3f);
+                                    _player.Screen()["scenes"].Dump() + _player.Screen()["texts"].Dump()));
+      if (!_player.IsBusy()) TakeTurn();
+      _player.Wait(0.3f);
     }
   }
   void FollowUntilStep(VodOdoID step) {
-    FollowUntil([&] { return OpenStep() == step && player_.Top() == "VodOdoesScene" && !player_.IsBusy(); },
+    FollowUntil([&] { return OpenStep() == step && _player.Top() == "VodOdoesScene" && !_player.IsBusy(); },
                 EnumName(step));
   }
   // Until nothing has asked for a tap for a while, in the hospital or in a screen over it.
@@ -77,8 +77,12 @@ class Newcomer {
 
   void BackToHospital() {
     FollowUntilFree();
-    for (int tries = 0; tries < 3 && (player_.Top() != "HospitalMainView" || ActiveHospital()->isInEditMode); ++tries) {
-      player_.Top() == "HospitalMainView" && player_.CanTap("HudEdit") ? player_.Tap("HudEdit") : player_.Back();
+    for (int tries = 0; tries < 3 && (_player.Top() != "HospitalMainView" || ActiveHospital()->isInEditMode); ++tries) {
+      if (_player.Top() == "HospitalMainView" && _player.CanTap("HudEdit")) {
+        _player.Tap("HudEdit");
+      } else {
+        _player.Back();
+      }
       FollowUntilFree();
     }
   }
@@ -87,21 +91,21 @@ class Newcomer {
   void Press(const std::string& mission) {
     FollowUntilFree();
     // At level 3 the first tap asks about a download instead.
-    for (int tries = 0; tries < 2 && player_.Top() != "MissionMainScene"; ++tries) {
+    for (int tries = 0; tries < 2 && _player.Top() != "MissionMainScene"; ++tries) {
       BackToHospital();
-      player_.Tap("HudMissions");
+      _player.Tap("HudMissions");
       FollowUntilFree();
     }
     if (IsOver(mission)) return;
-    TapFirstOf(player_, {mission.c_str()});
+    TapFirstOf(_player, {mission.c_str()});
     FollowUntilFree();
-    if (!player_.CanTap("MissionAction") && player_.CanTap("Add")) {
-      player_.Tap("SlotButton");
-      player_.Wait(0.5f);
+    if (!_player.CanTap("MissionAction") && _player.CanTap("Add")) {
+      _player.Tap("SlotButton");
+      _player.Wait(0.5f);
     }
     if (StaffTrayManager::Instance()->IsTrayShown()) PickFromTray();
     if (IsOver(mission)) return;
-    player_.Tap("MissionAction");
+    _player.Tap("MissionAction");
     FollowUntilFree();
   }
 
@@ -118,38 +122,38 @@ class Newcomer {
   void Assign(DepartmentType room, const char* member = nullptr) {
     if (!ActiveHospital()->isInEditMode) {
       BackToHospital();
-      player_.Tap("HudEdit");
+      _player.Tap("HudEdit");
       FollowUntilFree();
     }
     const auto tapSlot = [&] {
       TapWidget(tutorial::StaffSlotOf(room, 0)->object);
-      player_.Wait(1);
+      _player.Wait(1);
     };
     if (!StaffTrayManager::Instance()->IsTrayShown()) tapSlot();
-    if (TapFirstOf(player_, {"RemoveStaff"})) tapSlot();
+    if (TapFirstOf(_player, {"RemoveStaff"})) tapSlot();
     PickFromTray(member);
     BackToHospital();
   }
 
   void Build(const std::string& offer) {
-    if (player_.Top() != "StoreScene") {
+    if (_player.Top() != "StoreScene") {
       BackToHospital();
-      player_.Tap("HudStore");
+      _player.Tap("HudStore");
       FollowUntilFree();
     }
-    player_.Tap("Offer_" + offer);
-    player_.Tap("ConfirmPurchase");
+    _player.Tap("Offer_" + offer);
+    _player.Tap("ConfirmPurchase");
     FollowUntilFree();
-    player_.Tap(player_.PointOf(tutorial::GuidedBuildingSlot()->object));
-    player_.Tap("BuildAccept");
-    player_.Wait(2);
-    player_.Skip(60);
+    _player.Tap(_player.PointOf(tutorial::GuidedBuildingSlot()->object));
+    _player.Tap("BuildAccept");
+    _player.Wait(2);
+    _player.Skip(60);
   }
 
   // From the store's recruitment tab.
   void Recruit() {
-    player_.Tap("Offer_LocalApplicants");
-    TapFirstOf(player_, {"ConfirmPurchase"});
+    _player.Tap("Offer_LocalApplicants");
+    TapFirstOf(_player, {"ConfirmPurchase"});
   }
 
   std::set<VodOdoID> shown;
@@ -157,15 +161,15 @@ class Newcomer {
 
  private:
   bool IsFree() const {
-    const std::string screen = player_.Top();
+    const std::string screen = _player.Top();
     const bool isOwnScreen = screen == "HospitalMainView" || screen == "MissionMainScene" || screen == "StoreScene" ||
                              screen.starts_with("Staff");
-    return isOwnScreen && !player_.IsBusy() && OpenStep() == None && Slot<Input>().captures == 0;
+    return isOwnScreen && !_player.IsBusy() && OpenStep() == None && Slot<Input>().captures == 0;
   }
 
   void TapWidget(const Ref<Object>& widget) {
     const Vec2 centre = RectOf(widget)->ScreenRect().Center();
-    player_.Tap(Vec2(centre.x, 720 - centre.y));
+    _player.Tap(Vec2(centre.x, 720 - centre.y));
   }
 
   void PickFromTray(const char* member = nullptr) {
@@ -173,24 +177,24 @@ class Newcomer {
     if (member) StaffTrayManager::Instance()->TryGetStaffSlot(member, slot);
     if (!slot) slot = StaffTrayManager::Instance()->GetComponentInChildren<StaffSlotController>();
     TapWidget(slot->object);
-    player_.Wait(0.5f);
+    _player.Wait(0.5f);
   }
 
   void TakeTurn() {
-    const std::string top = player_.Top();
-    if (top == "OperationScene") return PlaySurgery(player_);
-    if (player_.Scenes().back() == "VodOdoesScene") {
+    const std::string top = _player.Top();
+    if (top == "OperationScene") return PlaySurgery(_player);
+    if (_player.Scenes().back() == "VodOdoesScene") {
       shown.insert(OpenStep());
-      if (player_.CanTap("StepLost")) lost.insert(OpenStep());
-      TapFirstOf(player_, {"StepTarget", "StepLost", "Continue", "Tab_Recruitment"});
+      if (_player.CanTap("StepLost")) lost.insert(OpenStep());
+      TapFirstOf(_player, {"StepTarget", "StepLost", "Continue", "Tab_Recruitment"});
     } else if (top == "GachaScene") {
-      TapFirstOf(player_, {"OpenBox", "BackButton"});
+      TapFirstOf(_player, {"OpenBox", "BackButton"});
     } else if (!IsFree()) {
-      TapFirstOf(player_, {"AcceptButton", "NextLine", "EndDialogue", "Continue", "CloseButton"});
+      TapFirstOf(_player, {"AcceptButton", "NextLine", "EndDialogue", "Continue", "CloseButton"});
     }
   }
 
-  Journey& player_;
+  Journey& _player;
 };
 
 void StartNewGame(Player& player) {

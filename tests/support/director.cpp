@@ -61,17 +61,17 @@ double Director::Entry::SecondsWaited() const {
 }
 
 Director::Director(Player& player, Manner manner)
-    : screens(player), player_(player), isLazy_(manner == Manner::Lazy), lastEntryTime_(Slot<Clock>().UtcNow()) {}
+    : screens(player), _player(player), _isLazy(manner == Manner::Lazy), _lastEntryTime(Slot<Clock>().UtcNow()) {}
 
 void Director::PlayThrough(const std::string& lastMission) {
   screens.GoHome();
-  while (!IsClaimed(lastMission)) Play(NextMission(isLazy_));
+  while (!IsClaimed(lastMission)) Play(NextMission(_isLazy));
 }
 
 void Director::PlayNext() {
   screens.GoHome();
   const auto isToPlay = [](const auto& row) { return row->grouptype == GroupType::Main && !IsClaimed(row->entryid); };
-  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission(isLazy_));
+  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission(_isLazy));
 }
 
 void Director::InvestInUpgrade(DepartmentType type) {
@@ -89,8 +89,8 @@ void Director::InvestInRoom(DepartmentType type) {
 
 void Director::Play(const std::string& mission) {
   const auto step = [&] {
-    const auto passive = Design().PassiveMissionDataMap.Get(mission);
-    passive ? WorkOnPassiveMission(*passive) : WorkOnStoryMission(*Design().MissionDataMap.At(mission));
+    if (const auto passive = Design().PassiveMissionDataMap.Get(mission)) return WorkOnPassiveMission(*passive);
+    WorkOnStoryMission(*Design().MissionDataMap.At(mission));
   };
   Pursue(mission, [&] { return IsClaimed(mission); }, step);
 }
@@ -113,10 +113,10 @@ void Director::JoinLiveEvent() {
 
 void Director::Pursue(const std::string& name, const std::function<bool()>& isReached,
                       const std::function<void()>& step) {
-  entry_ = {.mission = screens.chapter = name};
+  _entry = {.mission = screens.chapter = name};
   for (int steps = 0; !isReached(); ++steps) {
     try {
-      if (steps == kMostStepsForAMission) throw PlayError("No way on was found: " + player_.Screen().Dump());
+      if (steps == kMostStepsForAMission) throw PlayError("No way on was found: " + _player.Screen().Dump());
       step();
     } catch (const LedAway&) {
       // The next step starts from the hospital anyway.
@@ -125,22 +125,22 @@ void Director::Pursue(const std::string& name, const std::function<bool()>& isRe
     }
     screens.GoHome();
   }
-  reserved_.clear();
-  player_.Skip(kSecondsOfThought);
+  _reserved.clear();
+  _player.Skip(kSecondsOfThought);
   screens.GoHome();
-  if (!isLazy_ && (Slot<Clock>().UtcNow() - lastRound_).TotalMinutes() >= kMinutesBetweenRounds) {
+  if (!_isLazy && (Slot<Clock>().UtcNow() - _lastRound).TotalMinutes() >= kMinutesBetweenRounds) {
     try {
       TendHospital();
     } catch (const LedAway&) {
     }
     screens.GoHome();
   }
-  entry_.level = Profile().PlayerRankAndLevel->Level;
-  entry_.cash = player_.Amount("SoftCurrency");
-  entry_.gems = player_.Amount("HardCurrency");
-  entry_.secondsPlayed = (Slot<Clock>().UtcNow() - lastEntryTime_).TotalSeconds() - entry_.SecondsWaited();
-  lastEntryTime_ = Slot<Clock>().UtcNow();
-  ledger.push_back(entry_);
+  _entry.level = Profile().PlayerRankAndLevel->Level;
+  _entry.cash = _player.Amount("SoftCurrency");
+  _entry.gems = _player.Amount("HardCurrency");
+  _entry.secondsPlayed = (Slot<Clock>().UtcNow() - _lastEntryTime).TotalSeconds() - _entry.SecondsWaited();
+  _lastEntryTime = Slot<Clock>().UtcNow();
+  ledger.push_back(_entry);
 }
 
 std::string Director::Report() const {
@@ -158,27 +158,31 @@ std::string Director::Report() const {
 }
 
 void Director::Select(const std::string& mission, std::string_view tab) {
-  tab == kDisasterPanel ? screens.Open("HudDisaster", tab) : screens.Open("HudMissions", "MissionMainScene");
+  if (tab == kDisasterPanel) {
+    screens.Open("HudDisaster", tab);
+  } else {
+    screens.Open("HudMissions", "MissionMainScene");
+  }
   // A lesson may be in the way of the tab at first.
   for (int tries = 0; tries < 3 && tab != kDisasterPanel; ++tries) {
-    if (player_.CanTap(tab)) {
+    if (_player.CanTap(tab)) {
       screens.Press(tab);
       break;
     }
     screens.Await("MissionMainScene");
   }
-  player_.Wait(0.6f);
+  _player.Wait(0.6f);
   screens.Press(mission);
-  player_.Wait(0.3f);
+  _player.Wait(0.3f);
   // A timed task that runs out closes the panel, whichever tab is open.
-  if (player_.Sees("Choose a mission") && !player_.CanTap("ClosePanel")) throw LedAway();
+  if (_player.Sees("Choose a mission") && !_player.CanTap("ClosePanel")) throw LedAway();
 }
 
 void Director::PressAction(const std::string& mission, std::string_view tab) {
   Select(mission, tab);
   screens.Press("MissionAction");
-  briefed_.insert(mission);
-  player_.Wait(1);
+  _briefed.insert(mission);
+  _player.Wait(1);
 }
 
 bool Director::StartWithStaff(const std::string& mission, const StaffRequirementFields& needs, std::string_view tab) {
@@ -199,7 +203,7 @@ bool Director::StartWithStaff(const std::string& mission, const StaffRequirement
       }
     }
     if (member->EnergyCurrentFloat < static_cast<float>(needs.staffenergyrequired.at(slot) + 3)) {
-      reserved_.insert(member->StaffID);
+      _reserved.insert(member->StaffID);
       Rest(member);
       Wait("rest");
       return false;
@@ -209,13 +213,13 @@ bool Director::StartWithStaff(const std::string& mission, const StaffRequirement
   Select(mission, tab);
   EmptySlots();
   for (const Member& member : team) {
-    if (!player_.CanTap("Add")) break;
+    if (!_player.CanTap("Add")) break;
     screens.Press("Add");
     ChooseFromTray(member);
   }
   screens.Await(tab == kDisasterPanel ? tab : "MissionMainScene");
   screens.Press("MissionAction");
-  player_.Wait(1);
+  _player.Wait(1);
   return true;
 }
 
@@ -223,7 +227,7 @@ void Director::WorkOnPassiveMission(const PassiveMissionEntry& row) {
   if (row.availableinhospitalid != HospitalId()) return Travel(row.availableinhospitalid);
   switch (PassiveStateOf(row.entryid)) {
     case PassiveMissionStates::Processing: return Wait("task", std::max(60.0, row.time * 60.0 / 5));
-    case PassiveMissionStates::CompletedWaitPrize: PressAction(row.entryid); return player_.Wait(3);
+    case PassiveMissionStates::CompletedWaitPrize: PressAction(row.entryid); return _player.Wait(3);
     default: break;
   }
   if (!PassiveMissionManager::HasDepartmentOfRequiredTypeAndLevel(row)) return Upgrade(row.departmenttype);
@@ -234,22 +238,22 @@ void Director::WorkOnStoryMission(const MissionDataEntry& row) {
   if (row.availableinhospitalid != HospitalId()) return Travel(row.availableinhospitalid);
   if (StateOf(row.entryid) == MissionStates::CompletedWaitPrize) {
     PressAction(row.entryid);
-    return player_.Wait(3);
+    return _player.Wait(3);
   }
-  if (StateOf(row.entryid) != MissionStates::InList) return player_.Wait(3);
+  if (StateOf(row.entryid) != MissionStates::InList) return _player.Wait(3);
   if (MissionManager::isOperationMission(row.objectivefamily) ||
       row.objectivefamily == ObjectiveFamily::TimeManagement) {
     StartWithStaff(row.entryid, row);
   } else if (row.objectivefamily == ObjectiveFamily::Donation) {
     if (row.objectiveid != "SoftCurrency" || HasCash(row.objectiveamount)) PressAction(row.entryid);
-  } else if (row.objectivefamily != ObjectiveFamily::Statistics && !briefed_.contains(row.entryid)) {
+  } else if (row.objectivefamily != ObjectiveFamily::Statistics && !_briefed.contains(row.entryid)) {
     // A statistic of the whole game has no button until it is met.
     PressAction(row.entryid);
   } else {
     WorkOnObjective(row);
     screens.GoHome();
     // Objectives are measured every few seconds.
-    for (int turns = 0; turns < 12 && StateOf(row.entryid) == MissionStates::InList; ++turns) player_.Wait(0.25f);
+    for (int turns = 0; turns < 12 && StateOf(row.entryid) == MissionStates::InList; ++turns) _player.Wait(0.25f);
   }
 }
 
@@ -259,7 +263,8 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
   const auto place = [&](const char* staffType, DepartmentType room) {
     const Member member = Profile().GetStaffProfileDataByType(staffType);
     if (!member) throw PlayError(fmt::format("{} has not joined", staffType));
-    room == DepartmentType::BREAK_ROOM ? Rest(member) : Assign(member, RoomOfType(room));
+    if (room == DepartmentType::BREAK_ROOM) return Rest(member);
+    Assign(member, RoomOfType(room));
   };
   switch (row.objectivefamily) {
     case ObjectiveFamily::Departments:
@@ -293,7 +298,7 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
   if (id == "FBLogin") {
     OpenFriends();
     screens.Press("Connect");
-    return player_.Tap("Robin Vale");
+    return _player.Tap("Robin Vale");
   }
   throw PlayError("The Director does not know how to work on " + id);
 }
@@ -315,7 +320,7 @@ bool Director::WorkOnSideTask() {
   for (const auto& record : std::vector(Profile().ListSecondaryMissions)) {
     if (record->missionState != MissionStates::CompletedWaitPrize) continue;
     PressAction(record->id, "TasksTab");
-    player_.Wait(3);
+    _player.Wait(3);
     return true;
   }
   for (const auto& record : std::vector(Profile().ListSecondaryMissions)) {
@@ -337,7 +342,7 @@ void Director::WorkOnAlert() {
     StartWithStaff(alert->id, *Design().GrindMissionDataMap.At(alert->id), "TasksTab");
   } else {
     PressAction(alert->id, "TasksTab");
-    player_.Wait(3);
+    _player.Wait(3);
   }
 }
 
@@ -346,7 +351,7 @@ void Director::WorkOnDisaster(const std::string& disaster) {
   if (state && state->status == DisasterState::WaitingForReward) {
     screens.Open("HudDisaster", kDisasterPanel);
     screens.Press("ClaimDisaster");
-    return player_.Wait(3);
+    return _player.Wait(3);
   }
   // The pause after the last disaster may still be running.
   if (!state || state->status != DisasterState::Active)
@@ -369,13 +374,13 @@ void Director::WorkOnLiveEvent() {
     return screens.Open("Milestone0", "EventRewardPopUpScene");
   }
   screens.Open("Tent_FirstAid", "EventMissionScene");
-  if (player_.Sees("Rush")) return Wait("task");
-  if (player_.CanTap("Add")) {
+  if (_player.Sees("Rush")) return Wait("task");
+  if (_player.CanTap("Add")) {
     screens.Press("Add");
     ChooseFromTray(Freshest(StaffCategory::NURSE));
   }
   screens.Press("MissionAction");
-  player_.Wait(3);
+  _player.Wait(3);
 }
 
 void Director::Buy(std::string_view tab, const std::string& offer) {
@@ -384,14 +389,14 @@ void Director::Buy(std::string_view tab, const std::string& offer) {
   screens.Press(tab);
   screens.Press(fmt::format("Offer_{}", offer));
   screens.Press("ConfirmPurchase");
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 void Director::OpenDetails(const Member& member) {
   screens.Press("HudMenu");
   screens.Open("HudStaff", "StaffCollectionScene");
   screens.Press(member->DesignRow()->staffcategory == StaffCategory::NURSE ? "TabNurse" : "TabSurgeon");
-  player_.Wait(0.5f);
+  _player.Wait(0.5f);
   screens.Press("StaffDetailsButton", FindObject("StaffCollectionScene")->FindDescendant(member->StaffTypeID));
   screens.Await("StaffInfoScene");
 }
@@ -401,7 +406,7 @@ void Director::Train(const Member& member, const std::string& stat) {
   if (!HasCash(PriceOf(fmt::format("{}_{}_{}", stat, member->DesignRow()->staffrank, level + 1)))) return;
   OpenDetails(member);
   screens.Press(fmt::format("Train{}", stat));
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 void Director::GiveCoffee() {
@@ -410,15 +415,15 @@ void Director::GiveCoffee() {
   if (tired == surgeons.end()) return Wait("task");
   OpenDetails(*tired);
   screens.Press("UseEnergyNormal");
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 void Director::WatchEpisode(const std::string& episode) {
   screens.Press("HudMenu");
   screens.Open("HudEpisodes", "EpisodeCollectionScene");
   screens.Press("Watch", FindObject("EpisodeCollectionScene")->FindDescendant(episode));
-  player_.Until("VideoScene");
-  player_.WaitFor([&] { return player_.Top() == "HospitalMainView"; }, "the episode's end", 120);
+  _player.Until("VideoScene");
+  _player.WaitFor([&] { return _player.Top() == "HospitalMainView"; }, "the episode's end", 120);
 }
 
 void Director::OpenFriends() {
@@ -434,7 +439,7 @@ void Director::StartResearch() {
   screens.Press("Add");
   ChooseFromTray(Freshest(StaffCategory::NURSE));
   screens.Press("ResearchStart");
-  player_.Wait(2);
+  _player.Wait(2);
 }
 
 void Director::Transfer() {
@@ -463,7 +468,7 @@ void Director::Travel(const std::string& hospital) {
   screens.Open("HudMap", "WorldMap");
   screens.Press("Map_" + hospital);
   screens.Press("MapGoTo");
-  player_.Wait(2);
+  _player.Wait(2);
 }
 
 }  // namespace testing_support

@@ -104,14 +104,14 @@ class Director {
   void WaitForWorks(Room room);
   void Wait(const std::string& reason, double seconds = 60);
 
-  Player& player_;
-  bool isLazy_;
-  Entry entry_;
-  engine::DateTime lastEntryTime_;
-  engine::DateTime lastRound_;
-  std::set<std::string> briefed_;
+  Player& _player;
+  bool _isLazy;
+  Entry _entry;
+  engine::DateTime _lastEntryTime;
+  engine::DateTime _lastRound;
+  std::set<std::string> _briefed;
   // Kept out of the rooms until a mission has had them.
-  std::set<int> reserved_;
+  std::set<int> _reserved;
 };
 
 }  // namespace testing_support

@@ -59,10 +59,10 @@ Ref<DepartmentObjectLogic> MarkedSlot(bool isAwkward) {
 }  // namespace
 
 bool Director::HasCash(int amount) {
-  if (player_.Amount("SoftCurrency") >= amount) return true;
+  if (_player.Amount("SoftCurrency") >= amount) return true;
   TendHospital();
-  const bool hasSideTasks = !isLazy_ && HospitalId() == LocalProfileData::kFirstHospitalId;
-  if (player_.Amount("SoftCurrency") < amount && !(hasSideTasks && WorkOnSideTask())) Wait("cash", 120);
+  const bool hasSideTasks = !_isLazy && HospitalId() == LocalProfileData::kFirstHospitalId;
+  if (_player.Amount("SoftCurrency") < amount && !(hasSideTasks && WorkOnSideTask())) Wait("cash", 120);
   return false;
 }
 
@@ -80,27 +80,27 @@ void Director::WaitForWorks(Room room) {
 
 void Director::Wait(const std::string& reason, double seconds) {
   screens.GoHome();
-  if (HospitalId() == LocalProfileData::kFirstHospitalId && !player_.CanTap("HudSurgery"))
-    screens.flaws.insert(fmt::format("No surgery is on offer during the wait in {}", entry_.mission));
+  if (HospitalId() == LocalProfileData::kFirstHospitalId && !_player.CanTap("HudSurgery"))
+    screens.flaws.insert(fmt::format("No surgery is on offer during the wait in {}", _entry.mission));
   TendHospital();
-  player_.Skip(seconds);
-  entry_.secondsWaited[reason] += seconds;
+  _player.Skip(seconds);
+  _entry.secondsWaited[reason] += seconds;
 }
 
 void Director::ShowRoom(Room room) {
   for (int turns = 0; turns < 6; ++turns) {
-    const Vec2 point = player_.PointOf(room->container->object);
+    const Vec2 point = _player.PointOf(room->container->object);
     const Vec2 size = engine::Screen::Size(), middle = size / 2.0f;
     if (point.x > 260 && point.x < size.x - 260 && point.y > 150 && point.y < size.y - 120) return;
     if (turns == 0) {
-      player_.Zoom(-10);
+      _player.Zoom(-10);
     } else {
       const Vec2 end = middle + glm::clamp(middle - point, Vec2(-250), Vec2(250));
-      player_.Drag({middle, end, end}, 0.5f);
+      _player.Drag({middle, end, end}, 0.5f);
     }
-    player_.Wait(0.5f);
+    _player.Wait(0.5f);
     // A short drag is a tap on the slot under it.
-    if (player_.CanTap("CloseTray")) screens.Press("CloseTray");
+    if (_player.CanTap("CloseTray")) screens.Press("CloseTray");
   }
 }
 
@@ -111,27 +111,27 @@ void Director::EmptySlots() {
     if (!slot || slot->State != StaffSlotController::SlotState::Occupied) continue;
     screens.Press("SlotButton", slot->object);
     screens.Press("RemoveStaff", slot->object);
-    player_.Wait(0.5f);
+    _player.Wait(0.5f);
   }
 }
 
 void Director::ChooseFromTray(const Member& member) {
-  player_.Wait(0.5f);
+  _player.Wait(0.5f);
   screens.Press(member->StaffTypeID, FindObject("StaffTray"));
-  player_.Wait(0.5f);
+  _player.Wait(0.5f);
 }
 
 void Director::Dismiss(Room room) {
   screens.Press("SlotButton", room->object);
   screens.Press("RemoveStaff", room->object);
-  player_.Wait(0.5f);
+  _player.Wait(0.5f);
 }
 
 void Director::Assign(const Member& member, Room room) {
   if (PlaceOf(*member) == room->profileDepartmentData) return;
   if (IsUnderWorks(room)) return WaitForWorks(room);
   screens.Press("HudEdit");
-  player_.Wait(0.5f);
+  _player.Wait(0.5f);
   ShowRoom(room);
   const auto freeSlot = [&]() -> Ref<Object> {
     for (const auto& slot : room->GetComponentsInChildren<StaffSlotController>()) {
@@ -154,7 +154,7 @@ void Director::Fill(DepartmentType type) {
   if (!room->CanAddCharacterToRoom()) return;
   for (const Member& member : FreeStaff(room->GetRequiredStaff())) {
     if (PlaceOf(*member) == room->profileDepartmentData) continue;
-    reserved_.insert(member->StaffID);
+    _reserved.insert(member->StaffID);
     if (member->EnergyCurrentFloat >= kTired) return Assign(member, room);
     Rest(member);
     return Wait("rest");
@@ -163,9 +163,9 @@ void Director::Fill(DepartmentType type) {
 }
 
 void Director::TendHospital() {
-  lastRound_ = Slot<Clock>().UtcNow();
+  _lastRound = Slot<Clock>().UtcNow();
   const auto study = ResearchNodeManager::Instance()->GetFirstRunningOrWaitingForClaimResearchNode();
-  if (study && study->nodeState == ResearchNodeStates::CompletedWaitPrize && player_.CanTap("HudResearch")) {
+  if (study && study->nodeState == ResearchNodeStates::CompletedWaitPrize && _player.CanTap("HudResearch")) {
     screens.Open("HudResearch", "MedicalResearchTreeDetailScene");
     screens.Open("ResearchStart", "MedicalResearchTreeScene");
     screens.GoHome();
@@ -181,7 +181,7 @@ void Director::TendHospital() {
     if (!room->CanAddCharacterToRoom()) continue;
     for (const Member& member : FreeStaff(room->GetRequiredStaff())) {
       const bool isIdle = !PlaceOf(*member) || (IsResting(*member) && member->EnergyCurrentFloat > 60);
-      if (!isIdle || member->EnergyCurrentFloat < kTired || reserved_.contains(member->StaffID)) continue;
+      if (!isIdle || member->EnergyCurrentFloat < kTired || _reserved.contains(member->StaffID)) continue;
       Assign(member, room);
       break;
     }
@@ -205,11 +205,11 @@ void Director::Build(DepartmentType type) {
   screens.Press("Rooms");
   screens.Press("Offer_" + item);
   screens.Open("ConfirmPurchase", "HospitalMainView");
-  const Room slot = MarkedSlot(isLazy_);
+  const Room slot = MarkedSlot(_isLazy);
   ShowRoom(slot);
   screens.Press("FreeSlot", slot->object);
   screens.Press("BuildAccept");
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 void Director::BuildFloor() {
@@ -219,7 +219,7 @@ void Director::BuildFloor() {
   ShowRoom(RoomOfType(DepartmentType::EXPANSION_FLOOR));
   screens.Open("BuildFloor", "FloorExpansionPrerequisitesScene");
   screens.Press("AcceptButton");
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 void Director::Upgrade(DepartmentType type) {
@@ -228,10 +228,10 @@ void Director::Upgrade(DepartmentType type) {
   const auto costs = Design().DepartmentUpgradeCosts.At(ItemName(type, 1));
   if (!AreBuildersFree() || !HasCash(costs->Upgrades.at(room->currentLevel).Price)) return;
   ShowRoom(room);
-  if (!room->container->IsDepartmentSelected()) player_.Tap(SideOf(player_, *room));
+  if (!room->container->IsDepartmentSelected()) _player.Tap(SideOf(_player, *room));
   screens.Open("RoomUpgrade", "UpgradeConfirmationPopUp");
   screens.Press("AcceptButton");
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 }  // namespace testing_support

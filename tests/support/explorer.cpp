@@ -63,31 +63,31 @@ void SitThroughStartUp(Player& player) {
   player.WaitFor(turn, "the start-up", 90);
 }
 
-Explorer::Explorer(Player& player, uint64_t seed) : player_(player), random_(seed) {
+Explorer::Explorer(Player& player, uint64_t seed) : _player(player), _random(seed) {
   player.afterFrame = [this] { OnFrame(); };
 }
 
 void Explorer::OnFrame() {
   if (afterFrame) afterFrame();
-  const std::string top = player_.Top();
-  if (isFumbling_) ++fumbledFrames[top];
-  if (std::exchange(top_, top) != top && isWandering_) {
+  const std::string top = _player.Top();
+  if (_isFumbling) ++fumbledFrames[top];
+  if (std::exchange(_top, top) != top && _isWandering) {
     const auto known = fumbledFrames.find(top);
     const float familiarity = known == fumbledFrames.end() ? 0 : static_cast<float>(known->second) / kFamiliarFrames;
     if (IsMiniGame(top)) {
-      framesLeft_ = random_.Range(1, kLongestWalk);
-    } else if (random_.Value() * (1 + familiarity) < 1) {
-      framesLeft_ = std::min(*framesLeft_, random_.Range(1, 90));
+      _framesLeft = _random.Range(1, kLongestWalk);
+    } else if (_random.Value() * (1 + familiarity) < 1) {
+      _framesLeft = std::min(*_framesLeft, _random.Range(1, 90));
     }
   }
-  if (framesLeft_ && --*framesLeft_ <= 0) throw Stopped();
+  if (_framesLeft && --*_framesLeft <= 0) throw Stopped();
 }
 
 bool Explorer::Attempt(int frames, const std::function<void()>& action) {
-  framesLeft_ = frames;
+  _framesLeft = frames;
   bool isDone = false;
   try {
-    SitThroughStartUp(player_);
+    SitThroughStartUp(_player);
     action();
     isDone = true;
   } catch (const Stopped&) {
@@ -95,91 +95,91 @@ bool Explorer::Attempt(int frames, const std::function<void()>& action) {
   } catch (const PlayError&) {
     // Random input leaves the game in states that the Director has no plan for.
   }
-  framesLeft_.reset();
-  isWandering_ = false;
-  player_.Release();
+  _framesLeft.reset();
+  _isWandering = false;
+  _player.Release();
   return isDone;
 }
 
 void Explorer::RunErrand() {
-  Director director(player_);
-  const int choice = random_.Range(0, 14);
+  Director director(_player);
+  const int choice = _random.Range(0, 14);
   if (choice < 4) {
     for (;;) {
       director.PlayNext();
-      player_.Frames();
+      _player.Frames();
     }
   }
   director.screens.GoHome();
-  if (choice == 4 && player_.CanTap("EventIcon")) return director.JoinLiveEvent();
+  if (choice == 4 && _player.CanTap("EventIcon")) return director.JoinLiveEvent();
   // The story is too slow a way into the nursery.
-  if (choice >= 12 && player_.CanTap("HudSurgery")) {
-    OpenNurseryLevel(player_, fmt::format("mission_{}", random_.Range(1, 11)));
-    return PlayNursery(player_);
+  if (choice >= 12 && _player.CanTap("HudSurgery")) {
+    OpenNurseryLevel(_player, fmt::format("mission_{}", _random.Range(1, 11)));
+    return PlayNursery(_player);
   }
   if (choice == 5 || choice == 6) BeginWorksThatEndSoon(director.screens);
   FollowAWay(director.screens);
   // The next one begins wherever that one has led, with whatever it has left half done.
-  if (random_.Range(0, 2) == 0) FollowAWay(director.screens);
+  if (_random.Range(0, 2) == 0) FollowAWay(director.screens);
 }
 
 void Explorer::BeginWorksThatEndSoon(Navigator& screens) {
   const auto rooms = Where(Rooms(), [](const auto& room) { return room->CanUpgrade(); });
   if (rooms.empty()) return;
-  const auto room = rooms[random_.Range(0, std::ssize(rooms))];
-  player_.Tap(SideOf(player_, *room));
+  const auto room = rooms[_random.Range(0, std::ssize(rooms))];
+  _player.Tap(SideOf(_player, *room));
   screens.Open("RoomUpgrade", "UpgradeConfirmationPopUp");
   screens.Press("AcceptButton");
-  player_.Wait(1);
+  _player.Wait(1);
   if (!room || room->state != DepartmentState::Upgrading) return;
-  player_.Skip(std::max(0.0, room->container->GetCurrentProcessRemainingTime().TotalSeconds() - random_.Range(2, 15)));
+  _player.Skip(std::max(0.0, room->container->GetCurrentProcessRemainingTime().TotalSeconds() - _random.Range(2, 15)));
 }
 
 void Explorer::FollowAWay(Navigator& screens) {
-  const auto open = Where(kErrands, [&](const auto& way) { return player_.CanTap(way[0]); });
+  const auto open = Where(kErrands, [&](const auto& way) { return _player.CanTap(way[0]); });
   if (open.empty()) return;
-  for (std::string_view name : open[random_.Range(0, std::ssize(open))]) {
+  for (std::string_view name : open[_random.Range(0, std::ssize(open))]) {
     if (!name.ends_with('*')) {
       screens.Press(name);
       continue;
     }
     name.remove_suffix(1);
-    player_.Wait(1);
+    _player.Wait(1);
     const auto fitting =
         Where(InspectInterface().buttons, [&](const auto& each) { return each.name.starts_with(name); });
     if (fitting.empty()) return;
-    const ReachableButton& button = fitting[random_.Range(0, std::ssize(fitting))];
+    const ReachableButton& button = fitting[_random.Range(0, std::ssize(fitting))];
     screens.Press(button.name, button.object);
   }
-  player_.Wait(1);
+  _player.Wait(1);
 }
 
 bool Explorer::IsInARut() const {
   int all = 0;
   for (const auto& [screen, frames] : fumbledFrames) all += frames;
-  return fumbledFrames.contains(top_) && fumbledFrames.at(top_) > all / 6;
+  return fumbledFrames.contains(_top) && fumbledFrames.at(_top) > all / 6;
 }
 
 void Explorer::Wander() {
-  isWandering_ = true;
-  Attempt(random_.Range(1, kLongestWalk), [this] { RunErrand(); });
+  _isWandering = true;
+  Attempt(_random.Range(1, kLongestWalk), [this] { RunErrand(); });
 }
 
 void Explorer::Fumble(int frames) {
-  isFumbling_ = true;
-  player_.Monkey(frames);
-  isFumbling_ = false;
+  _isFumbling = true;
+  _player.Monkey(frames);
+  _isFumbling = false;
 }
 
 bool Explorer::FindsWayHome() {
   const auto goHomeAndTap = [this] {
-    Navigator screens(player_);
+    Navigator screens(_player);
     screens.GoHome();
     screens.Open("HudMissions", "MissionMainScene");
   };
   // Where the Navigator knows no way out, a person would try this and that.
   for (int tries = 0; tries < 12; ++tries) {
-    if (Attempt(IsMiniGame(player_.Scenes().front()) ? kLongestWayHome : kLongestWalk, goHomeAndTap)) return true;
+    if (Attempt(IsMiniGame(_player.Scenes().front()) ? kLongestWayHome : kLongestWalk, goHomeAndTap)) return true;
     Fumble(200);
   }
   return false;

@@ -13,7 +13,7 @@ class Explorer {
  public:
   // It takes the player's `afterFrame`.
   Explorer(Player& player, uint64_t seed);
-  ~Explorer() { player_.afterFrame = nullptr; }
+  ~Explorer() { _player.afterFrame = nullptr; }
 
   // Goes on with the story or sets out on an errand, and stops at a random moment, sooner on an unfamiliar screen.
   void Wander();
@@ -39,12 +39,12 @@ class Explorer {
   // Answers whether the action came to its end within that many frames.
   bool Attempt(int frames, const std::function<void()>& action);
 
-  Player& player_;
-  engine::Random random_;
-  std::optional<int> framesLeft_;
-  bool isFumbling_ = false;
-  bool isWandering_ = false;
-  std::string top_;
+  Player& _player;
+  engine::Random _random;
+  std::optional<int> _framesLeft;
+  bool _isFumbling = false;
+  bool _isWandering = false;
+  std::string _top;
 };
 
 }  // namespace testing_support

@@ -50,16 +50,16 @@ Ref<Object> FindInList(std::string_view name) {
 
 std::string Navigator::Front() const {
   const auto scenes = SceneTransitionManager::Instance();
-  return scenes && scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::VodOdoesScene) ? kLesson : player_.Top();
+  return scenes && scenes->IsSceneIndexOnAdditiveStack(SceneIndexEnum::VodOdoesScene) ? kLesson : _player.Top();
 }
 
 void Navigator::Look() {
   const std::string top = Front();
-  if (player_.IsBusy()) return;
+  if (_player.IsBusy()) return;
   screensSeen.insert(top);
   // What is still moving into place is no flaw.
   if (const std::vector<std::string> problems = InspectInterface().problems; !problems.empty()) {
-    player_.Wait(0.7f);
+    _player.Wait(0.7f);
     for (const std::string& problem : InspectInterface().problems) {
       // A lesson's bubble may lie over the texts of the screen that it explains.
       if (top == kLesson && Contains(problem, " overlaps ")) continue;
@@ -67,8 +67,8 @@ void Navigator::Look() {
     }
   }
   const char* folder = std::getenv("CURAVALE_SHOTS");
-  if (folder && pictured_.insert(top == kLesson ? std::to_string(lessons_) : chapter + top).second)
-    player_.Shot(fmt::format("{}/{:03}_{}_{}.png", folder, pictured_.size(), chapter, top));
+  if (folder && _pictured.insert(top == kLesson ? std::to_string(_lessons) : chapter + top).second)
+    _player.Shot(fmt::format("{}/{:03}_{}_{}.png", folder, _pictured.size(), chapter, top));
 }
 
 bool Navigator::TapAny(std::initializer_list<const char*> buttons) {
@@ -76,7 +76,7 @@ bool Navigator::TapAny(std::initializer_list<const char*> buttons) {
   for (const char* name : buttons) {
     const auto found = std::ranges::find(reachable, name, &ReachableButton::name);
     if (found == reachable.end()) continue;
-    player_.Tap(Flipped(found->tapPoint));
+    _player.Tap(Flipped(found->tapPoint));
     return true;
   }
   return false;
@@ -86,23 +86,23 @@ bool Navigator::TapAny(std::initializer_list<const char*> buttons) {
 void Navigator::FollowLesson() {
   const std::vector<ReachableButton> buttons = InspectInterface().buttons;
   if (buttons.empty()) return;
-  ++lessons_;
+  ++_lessons;
   if (buttons.back().name == "StepLost") flaws.insert(fmt::format("A lesson in {} points at nothing", chapter));
-  player_.Tap(Flipped(buttons.back().tapPoint));
+  _player.Tap(Flipped(buttons.back().tapPoint));
 }
 
 bool Navigator::HandleInterruption() {
-  if (player_.IsBusy()) return false;
+  if (_player.IsBusy()) return false;
   static const std::set<std::string> kComeUnasked = {
       kLesson,           "TutorialScene",         "RankUpPopUpScene",
       "SeasonEndsPopUp", "PositiveLoginPopUp",    "DisasterStartPopUp",
       "SpinPopUp",       "DisasterFailPopUp",     "TutorialConfirmationPopUp",
       "EventStart",      "BaseSmallPopUpNotClose"};
   const std::string top = Front();
-  if (player_.CanTap("Outside") && player_.CanTap("BackendAction")) return TapAny({"CloseButton"});
+  if (_player.CanTap("Outside") && _player.CanTap("BackendAction")) return TapAny({"CloseButton"});
   if (TapAny({"AdvertClose", "GamesAchievementsClose"})) return true;
   if (!kComeUnasked.contains(top)) return false;
-  player_.Wait(0.6f);
+  _player.Wait(0.6f);
   if (Front() != top || InspectInterface().buttons.empty()) return true;
   Look();
   if (top == kLesson) {
@@ -117,24 +117,24 @@ bool Navigator::HandleStoryScene() {
   const std::string top = Front();
   if (top == "OperationScene") {
     screensSeen.insert(top);
-    PlaySurgery(player_);
+    PlaySurgery(_player);
     ++surgeries;
   } else if (Slot<World>().ActiveScene()->name == "TimeManagementMinigameScene") {
     screensSeen.insert(top);
-    PlayNursery(player_);
+    PlayNursery(_player);
     ++nurseryLevels;
   } else if (top == "MissionNarrativeScene") {
     // The first tap completes the line.
     TapAny({"NextLine"});
-    player_.Wait(0.4f);
+    _player.Wait(0.4f);
     if (Front() == top) Look();
     TapAny({"EndDialogue"});
   } else if (top == "PlayerNamePopUp" || top == "HospitalNamePopUp") {
-    player_.Wait(0.5f);
-    player_.Tap("NameInput");
-    if (!player_.CanTap("AcceptButton")) player_.Type("Robin");
+    _player.Wait(0.5f);
+    _player.Tap("NameInput");
+    if (!_player.CanTap("AcceptButton")) _player.Type("Robin");
     Look();
-    player_.Tap("AcceptButton");
+    _player.Tap("AcceptButton");
   } else {
     return false;
   }
@@ -143,18 +143,18 @@ bool Navigator::HandleStoryScene() {
 
 void Navigator::LeaveScreen() {
   const std::string top = Front();
-  player_.Wait(0.6f);
-  if (Front() != top || player_.IsBusy() || HandleInterruption()) return;
-  if (TapAny({"OpenBox"})) return player_.Wait(3);
+  _player.Wait(0.6f);
+  if (Front() != top || _player.IsBusy() || HandleInterruption()) return;
+  if (TapAny({"OpenBox"})) return _player.Wait(3);
   Look();
   if (top == kHospital) {
-    TapAny({"CloseTray", "HudCancel", "HudEdit", "CloseButton"}) ? void() : player_.Back();
-  } else if (top == "EventHospital" && player_.CanTap("LeaveEvent")) {
+    TapAny({"CloseTray", "HudCancel", "HudEdit", "CloseButton"}) ? void() : _player.Back();
+  } else if (top == "EventHospital" && _player.CanTap("LeaveEvent")) {
     // The map's back button would lead to the showground again.
     for (const char* button : {"LeaveEvent", "Map_MAIN_HOSPITAL", "MapGoTo"}) Press(button);
   } else if (!TapAny({"ConfirmHospital", "PurchaseCancel", "Skip", "CloseButton", "Continue", "BackButton",
                       "AcceptButton"})) {
-    player_.Back();
+    _player.Back();
   }
 }
 
@@ -162,28 +162,28 @@ void Navigator::GoHome() {
   const float deadline = Time().now + 900;
   // Longer than the backend waits before it opens a screen of its own.
   for (int calm = 0; calm < 5;) {
-    player_.Wait(0.25f);
-    if (Time().now > deadline) throw PlayError("There is no way back to the hospital: " + player_.Screen().Dump());
-    const bool isBusy = player_.IsBusy();
-    const bool isHome = !isBusy && Front() == kHospital && player_.CanTap("HudMissions");
+    _player.Wait(0.25f);
+    if (Time().now > deadline) throw PlayError("There is no way back to the hospital: " + _player.Screen().Dump());
+    const bool isBusy = _player.IsBusy();
+    const bool isHome = !isBusy && Front() == kHospital && _player.CanTap("HudMissions");
     calm = isHome ? calm + 1 : 0;
     if (!isHome && !isBusy && !HandleInterruption() && !HandleStoryScene()) LeaveScreen();
   }
-  wasInterrupted_ = false;
+  _wasInterrupted = false;
   Look();
 }
 
 void Navigator::WaitFor(const std::function<bool()>& condition, std::string_view what, float limit) {
   const float deadline = Time().now + 300;
-  for (float waited = 0; player_.IsBusy() || !condition(); player_.Wait(kStep)) {
+  for (float waited = 0; _player.IsBusy() || !condition(); _player.Wait(kStep)) {
     if (Time().now < deadline && HandleInterruption()) {
-      wasInterrupted_ = true;
+      _wasInterrupted = true;
       waited = 0;
-    } else if (!player_.IsBusy() && HandleStoryScene()) {
+    } else if (!_player.IsBusy() && HandleStoryScene()) {
       throw LedAway();
-    } else if ((waited += kStep) > (wasInterrupted_ ? 3 : limit)) {
-      if (wasInterrupted_) throw LedAway();
-      throw PlayError(fmt::format("Waited in vain for {}: {}", what, player_.Screen().Dump()));
+    } else if ((waited += kStep) > (_wasInterrupted ? 3 : limit)) {
+      if (_wasInterrupted) throw LedAway();
+      throw PlayError(fmt::format("Waited in vain for {}: {}", what, _player.Screen().Dump()));
     }
   }
 }
@@ -193,7 +193,7 @@ void Navigator::ScrollTowards(Ref<Object> target) {
   const Vec2 way = glm::clamp(middle - CentreOf(target), Vec2(-300, -150), Vec2(300, 150));
   if (glm::length(way) < 20) return;
   // The finger rests before it lifts, so that the list does not fly on.
-  player_.Drag({middle, middle + way, middle + way}, 0.5f);
+  _player.Drag({middle, middle + way, middle + way}, 0.5f);
 }
 
 void Navigator::Press(std::string_view name, Ref<Object> within) {
@@ -201,18 +201,18 @@ void Navigator::Press(std::string_view name, Ref<Object> within) {
   int misses = 0;
   const auto standsStill = [&] {
     const std::optional<Vec2> before = std::exchange(point, FindButton(name, within));
-    if (!point && ++misses > 8 && player_.PopUps().empty() && Front() != kLesson) {
+    if (!point && ++misses > 8 && _player.PopUps().empty() && Front() != kLesson) {
       if (const Ref<Object> hidden = FindInList(name)) ScrollTowards(hidden);
     }
     return point && before && glm::distance(*point, *before) < 4;
   };
   WaitFor(standsStill, fmt::format("the button {}", name));
-  player_.Tap(*point);
+  _player.Tap(*point);
 }
 
 void Navigator::Await(std::string_view screen) {
   WaitFor([&] { return Front() == screen; }, screen);
-  player_.Wait(0.8f);
+  _player.Wait(0.8f);
   WaitFor([&] { return Front() == screen; }, screen);
   Look();
 }

@@ -11,7 +11,7 @@ struct LedAway {};
 // nursery level that opens, turns offers down, and scrolls to what is out of sight.
 class Navigator {
  public:
-  explicit Navigator(Player& player) : player_(player) {}
+  explicit Navigator(Player& player) : _player(player) {}
 
   // Deals with whatever is open until the plain hospital has been in front for a while.
   void GoHome();
@@ -44,10 +44,10 @@ class Navigator {
   void ScrollTowards(engine::Ref<engine::Object> target);
   void Look();
 
-  Player& player_;
-  int lessons_ = 0;
-  bool wasInterrupted_ = false;  // Since the player was last at home.
-  std::set<std::string> pictured_;
+  Player& _player;
+  int _lessons = 0;
+  bool _wasInterrupted = false;  // Since the player was last at home.
+  std::set<std::string> _pictured;
 };
 
 }  // namespace testing_support

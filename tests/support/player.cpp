@@ -58,48 +58,52 @@ Json Holdings() {
 
 }  // namespace
 
-Player::Player(Options options) : options_(std::move(options)), monkey_(options_.seed) {
-  options_.echoLog |= std::getenv("CURAVALE_LOG") != nullptr;
-  if (const char* window = std::getenv("CURAVALE_WINDOW")) options_.window = window;
-  if (options_.dataFolder.empty()) options_.dataFolder = temporary_.emplace().Path();
-  const bool continues = std::filesystem::exists(std::filesystem::path(options_.dataFolder) / Store::kFileName);
+Player::Player(Options options) : _options(std::move(options)), _monkey(_options.seed) {
+  _options.echoLog |= std::getenv("CURAVALE_LOG") != nullptr;
+  if (const char* window = std::getenv("CURAVALE_WINDOW")) _options.window = window;
+  if (_options.dataFolder.empty()) _options.dataFolder = _temporary.emplace().Path();
+  const bool continues = std::filesystem::exists(std::filesystem::path(_options.dataFolder) / Store::kFileName);
   Launch();
-  if (options_.from == StartingPoint::New) return;
-  continues ? ReachHospital(*this) : ReachStartingPoint(*this, options_.from);
+  if (_options.from == StartingPoint::New) return;
+  if (continues) {
+    ReachHospital(*this);
+  } else {
+    ReachStartingPoint(*this, _options.from);
+  }
 }
 
 Player::~Player() {
-  if (application_) application_->Quit();
+  if (_application) _application->Quit();
 }
 
 void Player::Launch() {
   const auto record = [this](LogLevel level, std::string_view text) {
-    if (options_.echoLog) std::cerr << text << '\n';
+    if (_options.echoLog) std::cerr << text << '\n';
     if (level >= LogLevel::Warning) log.push_back({level, std::string(text)});
   };
-  application_ = std::make_unique<app::Application>(
-      app::Settings{options_.dataFolder, options_.development, record, options_.seed++, options_.time});
-  Slot<MediaDevices>().openVideo = options_.decodeVideo ? OpenVideoDecoder : nullptr;
-  SetTimeZone(options_.timeZone);
+  _application = std::make_unique<app::Application>(
+      app::Settings{_options.dataFolder, _options.development, record, _options.seed++, _options.time});
+  Slot<MediaDevices>().openVideo = _options.decodeVideo ? OpenVideoDecoder : nullptr;
+  SetTimeZone(_options.timeZone);
   SizeScreen();
-  application_->Start();
+  _application->Start();
 }
 
 void Player::SetTimeZone(int hours) {
-  options_.timeZone = hours;
+  _options.timeZone = hours;
   Slot<Clock>().Simulate(Slot<Clock>().UtcNow(), TimeSpan::FromHours(hours));
 }
 
 void Player::SizeScreen() const {
-  const std::vector<std::string> sides = Split(options_.window, 'x');
+  const std::vector<std::string> sides = Split(_options.window, 'x');
   const int width = sides.size() == 2 ? ParseInt(sides[0]).value_or(0) : 0;
   const int height = sides.size() == 2 ? ParseInt(sides[1]).value_or(0) : 0;
-  if (width <= 0 || height <= 0) throw PlayError(fmt::format("\"{}\" is not a window size", options_.window));
+  if (width <= 0 || height <= 0) throw PlayError(fmt::format("\"{}\" is not a window size", _options.window));
   engine::Screen::Resize(width, height);
 }
 
 void Player::Resize(std::string window) {
-  options_.window = std::move(window);
+  _options.window = std::move(window);
   SizeScreen();
   Frames(2);
 }
@@ -121,13 +125,13 @@ void Player::AddToAlbum() {
 }
 
 void Player::Relaunch(double away) {
-  options_.time = Slot<Clock>().UtcNow().AddSeconds(away);
-  application_.reset();
+  _options.time = Slot<Clock>().UtcNow().AddSeconds(away);
+  _application.reset();
   Launch();
 }
 
 void Player::Restart(double away) {
-  application_->Quit();
+  _application->Quit();
   Relaunch(away);
 }
 
@@ -178,22 +182,22 @@ Vec2 Player::Stray() const {
 
 void Player::Press(Vec2 point) {
   AddToAlbum();
-  if (options_.echoLog) {
+  if (_options.echoLog) {
     const Ref<Object> target = PointerRouter::PressTarget(Slot<PointerRouter>().Hit(WidgetMap(), Flipped(point)));
     std::cerr << fmt::format("<player> frame {}, {}: presses {}\n", Time().frame, Top(),
                              target ? target->Path() : "nothing");
   }
-  Slot<Input>().PointerDown(pointer_ = Flipped(point + Stray()));
+  Slot<Input>().PointerDown(_pointer = Flipped(point + Stray()));
   Settle();
 }
 
 void Player::MoveTo(Vec2 point) {
-  Slot<Input>().PointerMove(pointer_ = Flipped(point + Stray()));
+  Slot<Input>().PointerMove(_pointer = Flipped(point + Stray()));
   Frames();
 }
 
 void Player::Release() {
-  Slot<Input>().PointerUp(pointer_);
+  Slot<Input>().PointerUp(_pointer);
   Settle();
 }
 
@@ -262,7 +266,7 @@ void Player::Type(std::string_view text) {
 
 void Player::Back() {
   AddToAlbum();
-  if (options_.echoLog) std::cerr << fmt::format("<player> frame {}, {}: goes back\n", Time().frame, Top());
+  if (_options.echoLog) std::cerr << fmt::format("<player> frame {}, {}: goes back\n", Time().frame, Top());
   Slot<Input>().KeyDown(Key::Back);
   Settle();
 }
@@ -271,18 +275,18 @@ void Player::Back() {
 Vec2 Player::ChooseButton(const std::vector<ReachableButton>& buttons) {
   const std::string screen = Top() + "/";
   const auto luck = [&](const ReachableButton& button) {
-    return monkey_.Value() * static_cast<float>(1 + monkeyTaps_[screen + button.name]);
+    return _monkey.Value() * static_cast<float>(1 + _monkeyTaps[screen + button.name]);
   };
   std::vector<float> lots;
   std::ranges::transform(buttons, std::back_inserter(lots), luck);
   const ReachableButton& chosen = buttons[std::ranges::min_element(lots) - lots.begin()];
-  ++monkeyTaps_[screen + chosen.name];
+  ++_monkeyTaps[screen + chosen.name];
   return Flipped(chosen.tapPoint);
 }
 
 void Player::MakeRandomMove() {
-  const auto anywhere = [this] { return Vec2{monkey_.Value(), monkey_.Value()} * engine::Screen::Size(); };
-  const int choice = monkey_.Range(0, 100);
+  const auto anywhere = [this] { return Vec2{_monkey.Value(), _monkey.Value()} * engine::Screen::Size(); };
+  const int choice = _monkey.Range(0, 100);
   const std::vector<ReachableButton> buttons =
       choice < 68 ? InspectInterface().buttons : std::vector<ReachableButton>();
   if (!buttons.empty() && choice < 10) {
@@ -295,20 +299,20 @@ void Player::MakeRandomMove() {
   } else if (!buttons.empty() && choice < 12) {
     Press(ChooseButton(buttons));
     Back();
-    Frames(monkey_.Range(0, 20));
+    Frames(_monkey.Range(0, 20));
     Release();
   } else if (!buttons.empty()) {
     Tap(ChooseButton(buttons));
   } else if (choice < 80) {
     Tap(anywhere());
   } else if (choice < 90) {
-    Drag({anywhere(), anywhere()}, monkey_.Range(0.05f, 0.6f));
+    Drag({anywhere(), anywhere()}, _monkey.Range(0.05f, 0.6f));
   } else if (choice < 92) {
-    Zoom(monkey_.Range(-3.0f, 3.0f));
+    Zoom(_monkey.Range(-3.0f, 3.0f));
   } else if (choice < 94) {
     Type("Zoë \"\\{0}<b>");
   } else if (choice < 95) {
-    Minimise(monkey_.Range(1, 600));
+    Minimise(_monkey.Range(1, 600));
   } else {
     Back();
   }
@@ -318,7 +322,7 @@ void Player::Monkey(int frames) {
   while (frames > 0) {
     const int before = Time().frame;
     MakeRandomMove();
-    Frames(monkey_.Range(0, 30));
+    Frames(_monkey.Range(0, 30));
     frames -= Time().frame - before;
     if (Slot<World>().IsQuitRequested()) Restart();
   }

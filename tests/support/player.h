@@ -130,12 +130,12 @@ class Player {
   std::optional<Vec2> FindButton(std::string_view target) const;
   [[noreturn]] void Fail(std::string_view problem) const;
 
-  Options options_;
-  std::optional<TempFolder> temporary_;
-  std::unique_ptr<app::Application> application_;
-  engine::Random monkey_;
-  std::map<std::string, int> monkeyTaps_;
-  Vec2 pointer_{0};
+  Options _options;
+  std::optional<TempFolder> _temporary;
+  std::unique_ptr<app::Application> _application;
+  engine::Random _monkey;
+  std::map<std::string, int> _monkeyTaps;
+  Vec2 _pointer{0};
 };
 
 // Answers the age, consent and sign-in questions of a first start.

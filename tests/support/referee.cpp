@@ -133,27 +133,27 @@ void Compare(const Belongings& before, const Belongings& after, Breaches& breach
 
 }  // namespace
 
-Referee::Referee(Player& player) : player_(player), others_(player.afterFrame) {
+Referee::Referee(Player& player) : _player(player), _others(player.afterFrame) {
   player.afterFrame = [this] {
     ReadLog();
-    if (++frames_ % kFramesBetweenLooks == 0 && CanLook()) Look();
-    if (others_) others_();
+    if (++_frames % kFramesBetweenLooks == 0 && CanLook()) Look();
+    if (_others) _others();
   };
 }
 
 bool Referee::CanLook() const {
   const auto simulation = HospitalSimulationManager::Instance();
-  return IsGameReady() && !IsMergeActive() && simulation && simulation->onSimulation && !player_.IsBusy() &&
+  return IsGameReady() && !IsMergeActive() && simulation && simulation->onSimulation && !_player.IsBusy() &&
          !providers::LocalBackend::Current().HasReplies();
 }
 
 void Referee::ReadLog() {
-  if (linesRead_ > player_.log.size()) linesRead_ = 0;
-  for (; linesRead_ < player_.log.size(); ++linesRead_) {
-    const auto& [level, text] = player_.log[linesRead_];
+  if (_linesRead > _player.log.size()) _linesRead = 0;
+  for (; _linesRead < _player.log.size(); ++_linesRead) {
+    const auto& [level, text] = _player.log[_linesRead];
     const bool isRefusal = std::ranges::any_of(kRefusalsOfThePlayer, [&](auto words) { return Contains(text, words); });
     if (level == LogLevel::Exception || (level == LogLevel::Error && servicesAreSound && !isRefusal))
-      breaches.insert(fmt::format("Logged: {} (in {})", text, player_.Top()));
+      breaches.insert(fmt::format("Logged: {} (in {})", text, _player.Top()));
   }
 }
 
@@ -166,57 +166,57 @@ void Referee::Look() {
   // The game may wait for a failing service, and says so.
   const auto startUp = InitializationManager::Instance();
   if (servicesAreSound || !(startUp->IsServerLoadingOverlayShowing() || startUp->IsRetryPopUpDisplayed()))
-    CheckScreens(player_, found);
+    CheckScreens(_player, found);
   if (servicesAreSound) {
     CheckWallet(found);
     CheckClock(found);
   }
-  std::erase_if(suspicions_, [&](const auto& each) { return !found.contains(each.first); });
+  std::erase_if(_suspicions, [&](const auto& each) { return !found.contains(each.first); });
   for (const std::string& breach : found) {
-    if ((suspicions_[breach] += kFramesBetweenLooks) == kFramesOfGrace)
-      breaches.insert(fmt::format("{} (in {})", breach, player_.Top()));
+    if ((_suspicions[breach] += kFramesBetweenLooks) == kFramesOfGrace)
+      breaches.insert(fmt::format("{} (in {})", breach, _player.Top()));
   }
 }
 
 void Referee::CheckClaims(Breaches& found) {
   // A sign-in may bring another hospital.
   const std::string player = providers::LocalBackend::Current().Call("getNexaroUserId", {}).value();
-  if (std::exchange(claimant_, player) != player) claimed_.clear();
+  if (std::exchange(_claimant, player) != player) _claimed.clear();
   const std::set<std::string> claimed = ClaimedMissions();
-  for (const std::string& mission : claimed_) {
+  for (const std::string& mission : _claimed) {
     if (!claimed.contains(mission)) found.insert(fmt::format("{} is no longer claimed", mission));
   }
-  claimed_.insert(claimed.begin(), claimed.end());
+  _claimed.insert(claimed.begin(), claimed.end());
 }
 
 void Referee::CheckClock(Breaches& found) {
   const DateTime time = HospitalSimulationManager::Instance()->CurrentSimulationTime;
-  const bool isInFront = player_.Top() == "HospitalMainView" && Slot<Input>().captures == 0;
-  if (std::exchange(simulationTime_, time) == time && isInFront) found.insert("Time stands still");
+  const bool isInFront = _player.Top() == "HospitalMainView" && Slot<Input>().captures == 0;
+  if (std::exchange(_simulationTime, time) == time && isInFront) found.insert("Time stands still");
 }
 
 Breaches Referee::Verdict() {
   const auto isOpen = [](const auto& each) { return each.second < kFramesOfGrace; };
-  player_.Frames(kFramesBetweenLooks);
-  for (int left = 2 * kFramesOfGrace; left > 0 && std::ranges::any_of(suspicions_, isOpen); --left) player_.Frames();
+  _player.Frames(kFramesBetweenLooks);
+  for (int left = 2 * kFramesOfGrace; left > 0 && std::ranges::any_of(_suspicions, isOpen); --left) _player.Frames();
   // What is still wrong counts anew at the next verdict.
-  suspicions_.clear();
+  _suspicions.clear();
   return std::exchange(breaches, {});
 }
 
 void Referee::Restart() {
   // A failing backend stops the game's clock, and the next start makes up for that.
-  if (!servicesAreSound) return player_.Restart();
+  if (!servicesAreSound) return _player.Restart();
   for (int left = kFramesOfGrace; !CanLook(); --left) {
-    if (left == 0) return player_.Restart();
-    player_.Frames();
+    if (left == 0) return _player.Restart();
+    _player.Frames();
   }
-  const Belongings before = ListBelongings(player_);
-  player_.Restart();
-  SitThroughStartUp(player_);
+  const Belongings before = ListBelongings(_player);
+  _player.Restart();
+  SitThroughStartUp(_player);
   // A first start shows its film before there is a hospital.
-  for (int left = 10 * kFramesOfGrace; left > 0 && !CanLook(); --left) player_.Frames();
-  if (CanLook()) Compare(before, ListBelongings(player_), breaches);
+  for (int left = 10 * kFramesOfGrace; left > 0 && !CanLook(); --left) _player.Frames();
+  if (CanLook()) Compare(before, ListBelongings(_player), breaches);
 }
 
 }  // namespace testing_support

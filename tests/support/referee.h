@@ -20,7 +20,7 @@ class Referee {
 
   // It runs after the player's present `afterFrame`.
   explicit Referee(Player& player);
-  ~Referee() { player_.afterFrame = others_; }
+  ~Referee() { _player.afterFrame = _others; }
 
   // Waits until what is wrong now has passed or counts, and takes the breaches so far.
   Breaches Verdict();
@@ -38,15 +38,15 @@ class Referee {
   void CheckClaims(Breaches& found);
   void CheckClock(Breaches& found);
 
-  Player& player_;
-  std::function<void()> others_;
-  int frames_ = 0;
-  size_t linesRead_ = 0;
+  Player& _player;
+  std::function<void()> _others;
+  int _frames = 0;
+  size_t _linesRead = 0;
   // What is wrong, and for how many frames it has been.
-  std::map<std::string, int> suspicions_;
-  std::string claimant_;
-  std::set<std::string> claimed_;
-  engine::DateTime simulationTime_;
+  std::map<std::string, int> _suspicions;
+  std::string _claimant;
+  std::set<std::string> _claimed;
+  engine::DateTime _simulationTime;
 };
 
 }  // namespace testing_support

@@ -23,19 +23,19 @@ int ClaimedMissions() {
 
 class Keeper {
  public:
-  explicit Keeper(fs::path folder) : folder_(std::move(folder)) {}
+  explicit Keeper(fs::path folder) : _folder(std::move(folder)) {}
 
   void operator()() {
     const auto steps = VodOdoManager::Instance();
     const auto profiles = ProfileManager::Instance();
     if (!steps || !profiles || !profiles->IsInitialized || providers::LocalBackend::Current().HasReplies()) return;
-    if (const VodOdoID step = steps->CurrentVodOdoID; std::exchange(step_, step) != step && step != VodOdoID::None) {
+    if (const VodOdoID step = steps->CurrentVodOdoID; std::exchange(_step, step) != step && step != VodOdoID::None) {
       Profile().RemoveVodOdoSeenData(step);
       Keep("before-" + EnumName(step));
       Profile().SaveVodOdoSeenData(step);
       Keep("during-" + EnumName(step));
     }
-    if (const int claimed = ClaimedMissions(); std::exchange(claimed_, claimed) != claimed)
+    if (const int claimed = ClaimedMissions(); std::exchange(_claimed, claimed) != claimed)
       Keep(fmt::format("after-{}-missions", claimed));
   }
 
@@ -43,7 +43,7 @@ class Keeper {
   void Keep(const std::string& name) {
     ProfileManager::Instance()->SaveProfile();
     Slot<Storage>().Commit();
-    const fs::path copy = folder_ / fmt::format("{:03}-{}", ++kept_, name);
+    const fs::path copy = _folder / fmt::format("{:03}-{}", ++_kept, name);
     fs::create_directories(copy);
     fs::copy(Slot<Storage>().DataFolder(), copy);
     // Opening the copy folds its long journal into the file.
@@ -51,10 +51,10 @@ class Keeper {
     std::ofstream(copy / kClockFile) << Slot<Clock>().UtcNow().Ticks();
   }
 
-  fs::path folder_;
-  VodOdoID step_ = VodOdoID::None;
-  int claimed_ = 0;
-  int kept_ = 0;
+  fs::path _folder;
+  VodOdoID _step = VodOdoID::None;
+  int _claimed = 0;
+  int _kept = 0;
 };
 
 }  // namespace

@@ -105,7 +105,11 @@ Json Run(Player& player, Referee& referee, std::string_view command, const Argum
   if (command == "state") return player.State();
   if (RunOnBackend(player, command, arguments)) return Json::Object();
   const OrderedMap<std::string, std::function<void()>> actions = {
-      {"tap", [&] { arguments.IsPoint() ? player.Tap(arguments.Point(0)) : player.Tap(arguments.text); }},
+      {"tap",
+       [&] {
+         if (arguments.IsPoint()) return player.Tap(arguments.Point(0));
+         player.Tap(arguments.text);
+       }},
       {"drag", [&] { Drag(player, arguments); }},
       {"zoom", [&] { player.Zoom(arguments.Number(0)); }},
       {"type", [&] { player.Type(arguments.text); }},

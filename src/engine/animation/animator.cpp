@@ -264,7 +264,8 @@ bool Animator::IsInTransition(int layer) const {
 
 // The states are known only once the scene has set all fields, so the machines are made at first need.
 const std::vector<std::shared_ptr<Animator::Machine>>& Animator::Machines() const {
-  if (std::exchange(_machinesMade, true)) return _machines;
+  if (_machinesMade) return _machines;
+  _machinesMade = true;
   for (const StatePtr& state : States()) {
     if (std::ranges::find(_machines, state->layer, &Machine::layer) == _machines.end()) {
       _machines.push_back(std::make_shared<Machine>(const_cast<Animator&>(*this), state->layer));

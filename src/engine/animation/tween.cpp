@@ -53,7 +53,9 @@ struct Tween::Run {
     const float fraction = last ? 1 : static_cast<float>(played - pass);
     const bool returning = loop == LoopType::PingPong && std::fmod(pass, 2) == 1;
     step(ApplyEase(ease, returning ? 1 - fraction : fraction));
-    if (last && !std::exchange(ended, true)) completed();
+    if (!last || ended) return;
+    ended = true;
+    completed();
   }
 
   Handle owner;

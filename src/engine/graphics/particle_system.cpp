@@ -115,7 +115,8 @@ void ParticleSystem::Simulate(float seconds) {
 void ParticleSystem::AdvanceEmission(float seconds) {
   _time += seconds;
   if (_time < 0) return;
-  if (std::exchange(_burstDue, false)) Emit(burst);
+  if (_burstDue) Emit(burst);
+  _burstDue = false;
   _owed += rate * seconds;
   if (_owed >= 1) Emit(static_cast<int>(_owed));
   _owed -= std::floor(_owed);

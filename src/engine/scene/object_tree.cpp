@@ -117,7 +117,9 @@ void ObjectTree::Settle(const std::vector<Ref<Component>>& components) {
 }
 
 void ObjectTree::Create(Component& component) {
-  if (!std::exchange(component._created, true)) RunStep(component, "OnCreate", &Component::OnCreate);
+  if (component._created) return;
+  component._created = true;
+  RunStep(component, "OnCreate", &Component::OnCreate);
 }
 
 void ObjectTree::Refresh(Component& component) {
@@ -189,7 +191,8 @@ void ObjectTree::RunStarts() {
   // What a start step enables starts in the same pass.
   for (size_t i = 0; i < _starting.size(); ++i) {
     Component* component = _starting[i].Get();
-    if (!component || !component->_running || std::exchange(component->_started, true)) continue;
+    if (!component || !component->_running || component->_started) continue;
+    component->_started = true;
     _updating.emplace_back(component);
     _lateUpdating.emplace_back(component);
     RunStep(*component, "OnStart", &Component::OnStart);

@@ -150,13 +150,16 @@ void World::MergeScenes(Ref<Scene> source, Ref<Scene> destination) {
 }
 
 void World::SetPaused(bool paused) {
-  if (std::exchange(_paused, paused) == paused) return;
+  if (_paused == paused) return;
+  _paused = paused;
   Slot<ObjectTree>().SendPause(paused);
   pauseChanged(paused);
 }
 
 void World::SetFocused(bool focused) {
-  if (std::exchange(_focused, focused) != focused) Slot<ObjectTree>().SendFocus(focused);
+  if (_focused == focused) return;
+  _focused = focused;
+  Slot<ObjectTree>().SendFocus(focused);
 }
 
 void World::Quit() {

@@ -45,13 +45,17 @@ bool Storage::Commit() {
     _store->Commit();
   } catch (const StorageError& error) {
     _framesUntilRetry = kFramesBetweenRetries;
-    if (!std::exchange(_failing, true)) {
+    if (!_failing) {
+      _failing = true;
       LogError(error.what());
       writeFailed(error.what());
     }
     return false;
   }
-  if (std::exchange(_failing, false)) writeRecovered();
+  if (_failing) {
+    _failing = false;
+    writeRecovered();
+  }
   return true;
 }
 

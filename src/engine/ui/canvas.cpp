@@ -97,7 +97,8 @@ void Canvas::OnEnable() {
 
 void Canvas::OnDisable() {
   Renderer::OnDisable();
-  if (std::exchange(_capturing, false)) --Slot<Input>().captures;
+  if (_capturing) --Slot<Input>().captures;
+  _capturing = false;
 }
 
 void CanvasGroup::Describe(Fields& fields) {

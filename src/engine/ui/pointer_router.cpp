@@ -95,9 +95,9 @@ void PointerRouter::Move() {
 
   if (!_pressed || _event.delta == Vec2(0)) return;
   const bool inside = PressTarget(Hit(WidgetMap(), _event.position)) == _pressed;
-  if (std::exchange(_inside, inside) != inside) {
-    Send(_pressed, inside ? &PointerHandler::OnPointerEnter : &PointerHandler::OnPointerExit);
-  }
+  if (_inside == inside) return;
+  _inside = inside;
+  Send(_pressed, inside ? &PointerHandler::OnPointerEnter : &PointerHandler::OnPointerExit);
 }
 
 void PointerRouter::BeginDrag() {

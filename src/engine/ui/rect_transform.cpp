@@ -95,12 +95,14 @@ void RectTransform::SetSize(Vec2 size) {
   SetHeight(size.y);
 }
 
-void RectTransform::SetWidth(float points) {
-  if (std::exchange(width, Length::Fixed(points)) != Length::Fixed(points)) Invalidate();
-}
+void RectTransform::SetWidth(float points) { SetLength(width, points); }
 
-void RectTransform::SetHeight(float points) {
-  if (std::exchange(height, Length::Fixed(points)) != Length::Fixed(points)) Invalidate();
+void RectTransform::SetHeight(float points) { SetLength(height, points); }
+
+void RectTransform::SetLength(Length& length, float points) {
+  if (length == Length::Fixed(points)) return;
+  length = Length::Fixed(points);
+  Invalidate();
 }
 
 Vec2 RectTransform::AnchoredPosition() const { return Vec2(object->position) - _origin; }

@@ -96,6 +96,7 @@ class RectTransform final : public Component {
 
  private:
   void SetAnchorPreset(std::string_view name);
+  void SetLength(Length& length, float points);
   void SetNudge(int axis, float offset);
   bool Stretches(int axis) const;
   Vec2 AnchorSpan() const;

@@ -48,17 +48,22 @@ void RectTransform::Invalidate() {
     rect->_heightExtent.reset();
     root = rect;
   }
-  if (!std::exchange(root->_queued, true)) Slot<LayoutQueue>().roots.push_back(root);
+  if (root->_queued) return;
+  root->_queued = true;
+  Slot<LayoutQueue>().roots.push_back(root);
 }
 
 void RectTransform::Arrive() {
   Invalidate();
-  if (!std::exchange(_arriving, true)) Slot<LayoutQueue>().arrivals.push_back(this);
+  if (_arriving) return;
+  _arriving = true;
+  Slot<LayoutQueue>().arrivals.push_back(this);
 }
 
 void RectTransform::LayOutChanged() {
   LayoutQueue& queue = Slot<LayoutQueue>();
-  if (std::exchange(queue.screenSize, Screen::Size()) != Screen::Size()) {
+  if (queue.screenSize != Screen::Size()) {
+    queue.screenSize = Screen::Size();
     for (const auto& rect : FindObjectsOfType<RectTransform>(Search::IncludeInactive)) rect->Invalidate();
   }
   for (const Ref<RectTransform>& root : std::exchange(queue.roots, {})) {

@@ -35,7 +35,8 @@ void ScrollView::OnCreate() { Prepare(); }
 
 // Hangs the content from the edge that it starts at, unless its scene anchored it.
 void ScrollView::Prepare() {
-  if (!content || std::exchange(_prepared, true)) return;
+  if (!content || _prepared) return;
+  _prepared = true;
   if (!content->IsAnchored()) content->SetAnchors({0, vertical ? 1 : 0}, {horizontal ? 0 : 1, 1});
   content->MakeScrollContent();
   Viewport()->clip = true;

@@ -61,7 +61,9 @@ void Text::SetTerm(std::string term) {
 }
 
 void Text::SetFontSize(float size) {
-  if (std::exchange(font.size, size) != size) Invalidate();
+  if (font.size == size) return;
+  font.size = size;
+  Invalidate();
 }
 
 float Text::SmallestSize() const {

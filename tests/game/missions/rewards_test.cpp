@@ -80,7 +80,11 @@ TEST_F(Rewards, ANewMemberAndADuplicateAreRevealedInTurnAndThenTheStoryGoesOn) {
 
   for (int taps = 0; taps < 60 && actions == 0; ++taps) {
     EXPECT_TRUE(Story().IsRewardProcessingLock());
-    taps % 2 == 0 ? player.Tap(Vec2(640, 360)) : player.Back();
+    if (taps % 2 == 0) {
+      player.Tap(Vec2(640, 360));
+    } else {
+      player.Back();
+    }
     player.Wait(0.5f);
   }
   EXPECT_EQ(actions, 1);

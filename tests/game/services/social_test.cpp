@@ -164,7 +164,8 @@ class Merge : public Social {
   }
   void Choose(bool local) {
     const auto choice = PopUps().CurrentPopUpController;
-    local ? choice->OnAcceptButton() : choice->OnDeclineButton();
+    if (local) return choice->OnAcceptButton();
+    choice->OnDeclineButton();
   }
   void WaitForRestart() {
     player.WaitFor(

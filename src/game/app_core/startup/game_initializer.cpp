@@ -41,7 +41,8 @@ void GameInitializer::RestartGame(bool deleteLocalSave) { StartRoutine(RestartGa
 
 Routine GameInitializer::RestartGameCoroutine(bool deleteLocalSave) {
   GameTrace::Log(deleteLocalSave, IsMergeActive());
-  if (std::exchange(_onRestart, true)) co_return;
+  if (_onRestart) co_return;
+  _onRestart = true;
   GameData::StopListening();
   HospitalSplashScreens::UnsubscribeToSceneChangeEvents();
   HospitalSplashScreens::UnsubscribeFromVorluSplashSDKEvents();

@@ -140,7 +140,8 @@ Routine InitializationManager::OnReconnectRoutine(bool closeAlways) {
 }
 
 void InitializationManager::showVersionOutdatedPopUp() {
-  if (std::exchange(_appVersionErrorPopUpDisplayed, true)) return;
+  if (_appVersionErrorPopUpDisplayed) return;
+  _appVersionErrorPopUpDisplayed = true;
   const auto model =
       Message(Localization::Constants().WarningKey, Localization::Constants().AppVersionErrorSubtitle,
               Localization::Constants().AppVersionErrorDesc, Localization::Constants().AppVersionButtonText,

@@ -45,7 +45,8 @@ void CalendarScheduler::Update() {
   if (_processing) throw std::logic_error("Processing.");
 
   _processing = true;
-  if (std::exchange(_preciseTaskQueueIsDirty, false)) std::ranges::stable_sort(_tasks, {}, &PreciseTask::fireTime);
+  if (_preciseTaskQueueIsDirty) std::ranges::stable_sort(_tasks, {}, &PreciseTask::fireTime);
+  _preciseTaskQueueIsDirty = false;
   const DateTime now = TimeSource->GetCurrentTimeUTC();
   while (!_tasks.empty() && _tasks.front().fireTime <= now) {
     const Action action = _tasks.front().action;

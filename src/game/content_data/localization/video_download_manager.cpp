@@ -151,7 +151,8 @@ bool VideoDownloadManager::Retry(Download& download) {
   std::string address = download.request->Url();
   if (Contains(error, c_networkNotAvailableCode) || Contains(error, c_networkDisabledCode)) {
     GameLog::LogError("No network connection for video downloading.");
-    if (!std::exchange(_networkNotAvailable, true)) InitializationManager::Instance()->ShowABErrorPopUp();
+    if (!_networkNotAvailable) InitializationManager::Instance()->ShowABErrorPopUp();
+    _networkNotAvailable = true;
   } else if (Contains(error, c_fileAtURLNotFoundCode) || Contains(error, c_fileAtURLForbiddenCode)) {
     address = Replace(address, GetLanguageFilenameCode(), GetLanguageFilenameCode(true));
     GameLog::LogWarning(

@@ -32,7 +32,9 @@ bool DisasterPopUpController::Load(const std::string& hospitalId, const std::str
 
 void DisasterPopUpController::OnAcceptButton() {
   CloseSelf();
-  if (std::exchange(_isInitialized, false)) Continue();
+  if (!_isInitialized) return;
+  _isInitialized = false;
+  Continue();
 }
 
 void DisasterStartPopupSceneController::Describe(Fields& fields) {

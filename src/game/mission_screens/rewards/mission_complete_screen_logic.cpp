@@ -72,7 +72,8 @@ void MissionCompleteScreenLogic::OnContinueClick() {
 }
 
 void MissionCompleteScreenLogic::StartSunburstAnimation() {
-  if (std::exchange(_sunburstIsAnimated, true)) return;
+  if (_sunburstIsAnimated) return;
+  _sunburstIsAnimated = true;
   Tween::RotateBy(_sunburstObj, {0, 0, 180}, _sunburstSpinLoopTime).SetEase(Ease::Linear).SetLoop(LoopType::Loop);
 }
 

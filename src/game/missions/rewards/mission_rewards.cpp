@@ -326,7 +326,9 @@ void MissionManager::payStaffPrizes(const Payment& payment, RowPtr<RewardInstanc
   // Each prize is answered by itself, and the first answer receives them all.
   const Action onAnswer(
       this, [receive, onClosed = releaseThen(payment.afterRewardAction), answered = std::make_shared<bool>()] {
-        if (!std::exchange(*answered, true)) receive(onClosed);
+        if (*answered) return;
+        *answered = true;
+        receive(onClosed);
       });
   RecruitmentFlow::HandleBalanceForRewards(*prizes, kCollection, payment.location, payment.details, onAnswer, onAnswer);
 }

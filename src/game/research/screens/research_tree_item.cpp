@@ -253,7 +253,8 @@ void ResearchTreeNodeConnectionStateHandler::OnStateUpdate(Animator& animator, c
 }
 
 void ResearchTreeNodeConnectionStateHandler::OnStateExit(Animator& animator, const AnimatorStateInfo& /*state*/) {
-  if (std::exchange(_eventCalled, true)) return;
+  if (_eventCalled) return;
+  _eventCalled = true;
   animator.GetComponentInParent<ResearchTreeItem>()->TriggerUnlockAnimationForChildUsingConnection(_branchConnection);
 }
 

@@ -10,7 +10,8 @@ namespace game {
 using providers::GamesService;
 
 void MobileSocialManager::init() {
-  if (std::exchange(_firstLoading, true)) return;
+  if (_firstLoading) return;
+  _firstLoading = true;
   onInit();
 }
 

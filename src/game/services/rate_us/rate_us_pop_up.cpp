@@ -35,7 +35,9 @@ void RateUsPopUpController::Init(std::shared_ptr<PopUpModel> model) {
 }
 
 void RateUsPopUpController::OnStarSelected(int starsAmount) {
-  if (!std::exchange(_executed, true)) StartRoutine(LightStarsAndRate(starsAmount));
+  if (_executed) return;
+  _executed = true;
+  StartRoutine(LightStarsAndRate(starsAmount));
 }
 
 Routine RateUsPopUpController::LightStarsAndRate(int starsAmount) {

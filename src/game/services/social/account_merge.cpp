@@ -41,7 +41,8 @@ void SocialUserManager::OnVorluUserDataSyncError() { Nexaro::Instance()->Request
 
 void SocialUserManager::OnVorluUserDataMergeConflict(const MergeConflictData& localDataMergeData,
                                                      const MergeConflictData& remoteDataMergeData) {
-  if (std::exchange(_requireMerge, true)) return;
+  if (_requireMerge) return;
+  _requireMerge = true;
   LocalMergeData = std::make_shared<MergeConflictData>(localDataMergeData);
   RemoteMergeData = std::make_shared<MergeConflictData>(remoteDataMergeData);
   TryPerformMerge();
@@ -145,7 +146,8 @@ void SocialUserManager::OnVorluUserDataMergeSuccessful() {
 }
 
 void SocialUserManager::ReloadApp(bool deleteLocalSave) {
-  if (std::exchange(OnReload, true)) return;
+  if (OnReload) return;
+  OnReload = true;
   if (deleteLocalSave) {
     // The backend's user has just changed, and no commit may hold the new user with the old one's hospital.
     SetProfileSave(false);

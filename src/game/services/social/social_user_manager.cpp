@@ -175,7 +175,8 @@ void SocialUserManager::OnVorluLoginSuccessful(bool resetData, const std::option
   SetProfileSave(false);
   EndLoginProcess();
   AnalyticsManager::PlayerFBLoggedIn();
-  if (std::exchange(_comingFromAuthError, false)) {
+  if (_comingFromAuthError) {
+    _comingFromAuthError = false;
     Nexaro::Instance()->ResetData();
     VorluEventsListener::Instance()->ResetGameStateFlags();
     if (isGuest) SetupGuestUser();

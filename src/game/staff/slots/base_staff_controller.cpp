@@ -15,7 +15,8 @@ void BaseStaffController::Describe(Fields& fields) {
 }
 
 void BaseStaffController::OnCreate() {
-  if (std::exchange(_awakened, true)) return;
+  if (_awakened) return;
+  _awakened = true;
   _activeSlots = 0;
   for (int i = 0; i < Constants::MAX_STAFF_FOR_MISSIONS; ++i) {
     const Ref<Object> slot = InstantiateInactive(_staffCardsPrefab, _grid ? _grid : object);

@@ -200,7 +200,9 @@ void StaffTrayManager::hideTray() {
   _updateEnergyInfoElapsedTime = 0;
   // The filter belongs to the caller's owner, which may go before the next opening.
   _request.filter = nullptr;
-  if (std::exchange(_blockedGestures, false)) InputManager::Instance()->ActivateInput();
+  if (!_blockedGestures) return;
+  _blockedGestures = false;
+  InputManager::Instance()->ActivateInput();
 }
 
 void StaffTrayManager::onStaffSelected(int /*slot*/, std::shared_ptr<ProfileStaffData> staffData,

@@ -117,7 +117,10 @@ void StoreRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   if (const auto prize = reward.directRewardId.empty() ? BundlePrize(reward) : DirectPrize(reward))
     _storeRewards.push_back(*prize);
   SetMissionChecks(false);
-  _onForceCloseAction = {this, [this] { HasNextReward() ? SetNextStoreReward() : SetMissionChecks(true); }};
+  _onForceCloseAction = {this, [this] {
+                           if (HasNextReward()) return SetNextStoreReward();
+                           SetMissionChecks(true);
+                         }};
   SetNextStoreReward();
   // There would be no button to leave by.
   if (_storeRewards.empty()) CloseSelf();

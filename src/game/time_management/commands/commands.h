@@ -102,7 +102,10 @@ class SequenceCommand : public CompositeCommand {
 
  private:
   void RunNext() override;
-  void OnChildEnded(bool succeeded) override { succeeded ? RunNext() : notifyFail(); }
+  void OnChildEnded(bool succeeded) override {
+    if (succeeded) return RunNext();
+    notifyFail();
+  }
 };
 
 // Tries its children until one succeeds.
@@ -113,7 +116,10 @@ class AlternativeCommand : public CompositeCommand {
 
  private:
   void RunNext() override;
-  void OnChildEnded(bool succeeded) override { succeeded ? notifySuccess() : RunNext(); }
+  void OnChildEnded(bool succeeded) override {
+    if (succeeded) return notifySuccess();
+    RunNext();
+  }
 };
 
 // Succeeds after a time.
