@@ -29,7 +29,8 @@ bool FramePainter::Paint() {
   _images.EndFrame();
 
   FramePlan plan = PlanFrame(list, width, height);
-  if (plan == _shown) return false;
+  if (plan == _shown && _framesToRepeat == 0) return false;
+  _framesToRepeat = std::max(_framesToRepeat - 1, 0);
   _shown = std::move(plan);
   ChooseFilters();
   for (const PaintStep& step : _shown) Paint(step);

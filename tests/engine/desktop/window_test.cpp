@@ -96,11 +96,17 @@ TEST_F(WindowTest, AFrameIsPaintedOnlyIfItWouldShowSomethingNew) {
     return pixel.g == 0;
   };
   SDL_Event uncovered{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_EXPOSED}};
-  const std::function<void()> changes[] = {[] { FindObject("seen")->position.x += 1; }, [&] { texture->Apply(); },
-                                           [&] { SDL_PushEvent(&uncovered); }};
+  const struct {
+    std::function<void()> happen;
+    int frames;
+  } changes[] = {{[] { FindObject("seen")->position.x += 1; }, 1},
+                 {[&] { texture->Apply(); }, 1},
+                 // A driver may have the window's new buffers ready only for a later frame.
+                 {[&] { SDL_PushEvent(&uncovered); }, 3}};
+  Frames(5);
   for (const auto& change : changes) {
-    change();
-    EXPECT_TRUE(paintsNextFrame());
+    change.happen();
+    for (int frame = 0; frame < change.frames; ++frame) EXPECT_TRUE(paintsNextFrame());
     FindObject("hidden")->position.x += 1;
     EXPECT_FALSE(paintsNextFrame());
   }
