@@ -306,6 +306,7 @@ TEST(AccountJourney, ALoginThatTheBackendNeverAcceptedIsNoConnection) {
       player.Tap("Robin Vale");
       player.Wait(2);
       if (mishap == "fail") player.Tap("AcceptButton");
+      EXPECT_EQ(player.CanTap("Connect"), mishap == "fail") << "The answer may still come.";
       player.Service("backend", "ok");
       player.Wait(25);
     }

@@ -130,7 +130,13 @@ Routine SocialHubController::AddConnectPopup() {
 
 void SocialHubController::Login() {
   _contentLoading->SetActive(true);
-  CoroutineUtils::Start(SocialUserManager::Login({this, &SocialHubController::RefreshFriendsInfo}, false));
+  CoroutineUtils::Start(SocialUserManager::Login({this, [this] { StartRoutine(RefreshOnceAnswered()); }}, false));
+}
+
+// The social login has ended, but the player is connected only once the backend has taken it.
+Routine SocialHubController::RefreshOnceAnswered() {
+  co_await WaitWhile(SocialUserManager::InLoginProcess);
+  RefreshFriendsInfo();
 }
 
 void SocialHubController::OnLogoutClick() {

@@ -66,6 +66,7 @@ class SocialHubController : public SceneController {
   Wait UntilShown();
   Routine StartOnceShown();
   Routine AddConnectPopup();
+  Routine RefreshOnceAnswered();
   void KeepConnection();
 
   Ref<Object> _contentLoading;
