@@ -7,6 +7,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
+#include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -27,6 +28,7 @@
 #include "game/surgery/hud/operation_qte_hud_logic.h"
 #include "game/surgery/qte/qte_elements.h"
 #include "game/surgery/screens/end_operation_screen_logic.h"
+#include "game/tutorial/steps/vod_odo_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/shortcuts.h"
@@ -445,6 +447,25 @@ TEST_F(SurgeryJourney, TheSurgeryStoreSellsACampaignAndASkippedScoreStillAddsUp)
   player.Wait(0.5f);
   EXPECT_TRUE(player.Sees("Campaign bonus"));
   EXPECT_TRUE(player.Sees(FormatNumber(Result().initialScore, "#,##0")));
+}
+
+TEST_F(SurgeryJourney, ItsStoreGivesNoLessonAboutTheHospitalsShelves) {
+  FinishStoryThrough("MI007");
+  ReopenHospital(player);
+  Profile().PlayerRankAndLevel->Level = 12;
+  Profile().EarnedCurrenciesByRewards.Set(CurrencyTypes::EventTokens, 1);
+  Design().DepartmentPrerequisitesDataMap.Set("EMERGENCY_ROOM_INSTANCE_01",
+                                              std::make_shared<DepartmentPrerequisitesEntry>());
+  for (const VodOdoID step :
+       {VodOdoID::RecruitmentVodOdo, VodOdoID::EventStoreTabButton, VodOdoID::DepartmentContentUnlocker}) {
+    Profile().RemoveVodOdoSeenData(step);
+    ASSERT_TRUE(VodOdoManager::Instance()->CanExecuteVodOdo(step)) << EnumName(step);
+  }
+  Open(ModelOf({"OP01"}));
+  player.Tap("StoreButton");
+  player.Until("StoreScene");
+  player.Wait(1);
+  EXPECT_EQ(player.Top(), "StoreScene");
 }
 
 TEST_F(SurgeryJourney, ASurgeryThatCannotBeBuiltCanStillBeLeft) {

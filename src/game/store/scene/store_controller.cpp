@@ -56,7 +56,7 @@ Routine StoreController::InitSequence(std::shared_ptr<SceneModel> model) {
   if (hospital) {
     Scenes().ToggleLastSceneCamera(this, false);
     HideStaffCounters();
-  } else if (StoreModel->briefController) {
+  } else if (IsInSurgery()) {
     StoreModel->briefController->ManageTopBarHud(true);
     InputManager::Instance()->SetDragThresholdForHospital();
   }
@@ -66,13 +66,13 @@ Routine StoreController::InitSequence(std::shared_ptr<SceneModel> model) {
   InitializationManager::Instance()->HideServerLoadingOverlay();
   if (hospital && hospital->gridLogic && !MissionManager::Instance()->CheckInListMissionsForCameraFocus())
     hospital->gridLogic->ZoomOutInstantly();
-  ContentLogic->FireTabsVodOdoes();
+  if (!IsInSurgery()) ContentLogic->FireTabsVodOdoes();
   IsInitialized = true;
 }
 
 Routine StoreController::OnPostLoading() {
   TutorialManager::Instance()->RequestTutorialOnScreenLoad(TutorialId::Store);
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::DepartmentContentUnlocker);
+  if (!IsInSurgery()) VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::DepartmentContentUnlocker);
   co_await SceneController::OnPostLoading();
 }
 
@@ -80,8 +80,10 @@ void StoreController::OnFocus() {
   SceneController::OnFocus();
   HideStaffCounters();
   // That brings the hospital's counters back, which have no place in a surgery.
-  if (StoreModel && StoreModel->briefController) StoreModel->briefController->ManageTopBarHud(true);
+  if (IsInSurgery()) StoreModel->briefController->ManageTopBarHud(true);
 }
+
+bool StoreController::IsInSurgery() const { return StoreModel && StoreModel->briefController; }
 
 void StoreController::PlayUiVfx(Ref<RectTransform> target, AttractorType attractor, bool forceSingleInstance) {
   const auto& attractors = ContentLogic->CurrencyVfxAttractors;
@@ -99,7 +101,7 @@ void StoreController::OnBackTransition() {
 
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
-  if (StoreModel->briefController) {
+  if (IsInSurgery()) {
     if (PopUps().CurrentPopUpScene != PopUpSceneIndex::StoreRewardPopUpScene)
       StoreModel->briefController->ManageTopBarHud(false);
     PlayerTopBarLogic::Instance()->StopSpentSequence();

@@ -30,6 +30,9 @@ class StoreController : public SceneController {
   Ref<Object> BackButton;
 
  private:
+  // There the store sells supplies only, and the lessons about its other shelves wait.
+  bool IsInSurgery() const;
+
   Ref<Animator> StoreAnimator;
   std::vector<Ref<Object>> _gameObjectsToDeactivateByMainThread;
 };
