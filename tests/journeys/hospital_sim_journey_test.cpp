@@ -275,6 +275,17 @@ TEST(HospitalSimulation, ARoomBeingUpgradedTakesNoStaff) {
   EXPECT_TRUE(Room(kOperatingRoom)->IsStaffAssignedToDepartment(hugo.StaffID));
 }
 
+TEST(HospitalSimulation, StaffWhomAnOlderSaveHasInARoomBeingUpgradedLeaveIt) {
+  Journey player(StartingPoint::LateGame);
+  constexpr int kExaminationRoom = 204;
+  const std::vector<int> team{Staff("Doctor_Amara").StaffID, Staff("Doctor_Felix").StaffID};
+  Room(kExaminationRoom)->container->UpgradeRoom(false);
+  Room(kExaminationRoom)->profileDepartmentData->StaffData = team;
+  ReopenHospital(player);
+  EXPECT_EQ(Room(kExaminationRoom)->state, DepartmentState::Upgrading);
+  for (const int id : team) EXPECT_FALSE(ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(id));
+}
+
 TEST(HospitalSimulation, TheClockReplaysAtMostFiveHoursInLongThenShortSteps) {
   Journey player(StartingPoint::TutorialDone);
   const auto clock = HospitalSimulationManager::Instance();

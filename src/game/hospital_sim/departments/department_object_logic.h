@@ -195,6 +195,7 @@ class DepartmentObjectLogic : public Component {
   float UpgradeDuration(bool isPerkUpgrade) const;
   void ResumeUpgrade();
   void StartUpgrade(bool isPerkUpgrade);
+  void ClearForWorks();
   void FinishUpgrade(bool isPerkUpgrade);
   void OpenBuiltRoom();
   void ShowWorkingInterface();

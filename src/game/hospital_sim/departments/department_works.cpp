@@ -168,11 +168,15 @@ void DepartmentObjectLogic::StartUpgrade(bool isPerkUpgrade) {
   if (!(isPerkUpgrade ? CanPerkUpgrade() : CanUpgrade())) {
     return GameLog::LogWarningFormat("Maximum upgrade level reached for room index #{0}", container->gridIndex);
   }
+  ClearForWorks();
+  Profile().StartUpgradeInDepartment(HospitalId(), RoomNumber(), isPerkUpgrade);
+  SetUpgradingState(true, isPerkUpgrade);
+}
+
+void DepartmentObjectLogic::ClearForWorks() {
   // The research keeps its staff, whom the room only shows.
   if (const auto laboratory = roomBehaviour.As<ResearchDepartmentRoom>()) laboratory->EndResearchCycle();
   RemoveStaff();
-  Profile().StartUpgradeInDepartment(HospitalId(), RoomNumber(), isPerkUpgrade);
-  SetUpgradingState(true, isPerkUpgrade);
 }
 
 void DepartmentObjectLogic::SetUpgradingState(bool roomSelected, bool isPerkUpgrade) {
@@ -198,6 +202,7 @@ void DepartmentObjectLogic::ResumeUpgrade() {
     GameLog::LogFormat("Room {0} -> Upgrade Finish time: {1}, now time: {2}", container->gridIndex, end.ToString(),
                        now.ToString());
     getSceneController()->SetTargetRoomIndexUpgrading(container->gridIndex);
+    ClearForWorks();  // An older game let staff join a room that was being upgraded.
     return SetUpgradingState(false, isPerkUpgrade);
   }
   // The flow counted the old level's patients and beds when the hospital registered: take them out first.
