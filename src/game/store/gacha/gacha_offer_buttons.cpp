@@ -84,7 +84,7 @@ void StaffTrayGachaHandler::BuyGacha() { PurchaseStoreEntry::ExecutePurchase(_st
 void StaffTrayGachaHandler::AskToBuy() {
   const LocalizationConstants& keys = Localization::Constants();
   const auto question = std::make_shared<SmallPopUpModel>();
-  question->titleTextKey = keys.ConfirmKey;
+  question->titleTextKey = "General/Message_Confirm";  // The constant's own key may say "OK", which is no title.
   question->descriptionTextKey = keys.ConfirmBuyRecruitment;
   question->buttonAcceptTextKey = keys.BuyKey;
   question->buttonDeniedTextKey = keys.CancelKey;
