@@ -29,6 +29,7 @@
 #include "game/store/consumables/consumable_manager.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
+#include "game/tutorial/steps/vod_odo_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
@@ -544,6 +545,28 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 800);
   EXPECT_FALSE(player.CanTap("PM004"));
   EXPECT_THAT(Referee(player).Verdict(), testing::IsEmpty());
+}
+
+TEST(MissionScreenJourney, AScreenThatIsLeftAtOnceGivesNoLesson) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI005");
+  OpenMissions(player);
+  Select(player, "MI012");
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  ReachHospital(player);
+  // The lesson belongs to the row that is chosen half a second after the screen has opened.
+  for (int frames = 10; frames < 23; ++frames) {
+    Profile().RemoveVodOdoSeenData(VodOdoID::IntroductionToPassiveMissionRushA);
+    player.Tap("HudMissions");
+    player.Until("MissionMainScene");
+    player.Frames(frames);
+    player.Tap("BarGems");
+    player.Wait(2);
+    ASSERT_EQ(player.Top(), "StoreScene") << frames;
+    ReachHospital(player);
+  }
 }
 
 TEST(MissionScreenJourney, ARushIsFreeInTheFrameInWhichTheAssignmentEnds) {

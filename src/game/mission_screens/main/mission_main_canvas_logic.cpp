@@ -2,6 +2,7 @@
 
 #include "engine/animation/tween.h"
 #include "engine/assets/localization.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/mission_rows.h"
@@ -128,7 +129,7 @@ void MissionMainCanvasLogic::Init(Ref<MissionMainSceneController> controller,
 
   const bool isSelectionForced = opensSeason && SelectForTutorial();
   if (SecondaryMissionManager::Instance()->missionsReadyToClaim(hospital) > 0) _tasksToggle->SetIsOn(true);
-  if (!isSelectionForced) CallLater(_waitTimeForShowingMission, [this] { SelectAtOpening(); });
+  if (!isSelectionForced) StartRoutine(SelectOnceOpen());
   CallLater(0, [this] { newListMissionsUpdate(); }, kRefreshSeconds);
 }
 
@@ -159,6 +160,13 @@ bool MissionMainCanvasLogic::SelectForTutorial() {
   if (!SelectFirst(ShownRows(_story), [](const auto& row) { return row->mustForceToLastPosInList(); })) return false;
   _missionMainCanvasScroll->SetVerticalNormalizedPosition(0);
   return true;
+}
+
+Routine MissionMainCanvasLogic::SelectOnceOpen() {
+  co_await WaitSeconds(_waitTimeForShowingMission);
+  // A mission may ask for a lesson. While this screen closes, that would open over whatever takes its place.
+  co_await WaitUntil([] { return Scenes().IsAvailableForTransition(); });
+  SelectAtOpening();
 }
 
 void MissionMainCanvasLogic::SelectAtOpening() {

@@ -114,6 +114,7 @@ class MissionMainCanvasLogic : public Component {
   bool IsInDefaultHospital() const;
   void BringMissionsUpToDate();
   bool SelectForTutorial();
+  Routine SelectOnceOpen();
   void SelectAtOpening();
   void selectMissionById(const std::string& id);
   // The shown story rows, then the shown passive ones.
