@@ -55,7 +55,7 @@ bool IsMiniGame(std::string_view screen) {
 void SitThroughStartUp(Player& player) {
   const auto turn = [&] {
     if (IsGameReady() || Time().frame % 10 != 0) return IsGameReady();
-    for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept", "AcceptButton"}) {
+    for (const char* button : {"AgeAccept", "ConsentAgree", "GamesSignInAccept", "KeepLocal", "AcceptButton"}) {
       if (player.CanTap(button)) player.Tap(button);
     }
     return false;
