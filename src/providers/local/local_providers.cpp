@@ -22,6 +22,7 @@ void CheckBackendContent(ContentCheck& check) {
   const BackendContent content(BackendContent::ReadFiles(&conflicts));
   for (const std::string& conflict : conflicts) check.Report(BackendContent::kFolder, conflict);
   for (const std::string& problem : content.problems) check.Report(BackendContent::kFolder, problem);
+  for (const auto& [name, good] : content.goods) check.Require(fmt::format("backend: {}", name), "picture", good.icon);
 }
 
 void InstallLocalBackend(std::function<bool()> isQuietMoment) {

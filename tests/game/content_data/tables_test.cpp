@@ -281,6 +281,12 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
        "row c: conditionid names the missing StaffCategory \"NURCE\""},
       {"MissionsData/MissionDataEntries", R"({"entryid": "count", "objectiveid": "PatientsDischargd"})",
        "row count: objectiveid names the missing StatisticValues"},
+      {"MissionsHighlightData/MissionsHighlightDataEntries",
+       R"({"missionid": "hen", "missionstatusrequired": "InLst"})",
+       "missionstatusrequired names the missing MissionStates or PassiveMissionStates \"InLst\""},
+      {"MissionSeasonsData/MissionSeasonsEntries",
+       R"({"entryid": "s", "episodetitlelocbase": "Chapter_", "minimumepisodenumber": 1, "maximumepisodenumber": 1})",
+       "row s: no text \"Chapter_01\""},
 
       {"gachaAndRewardsData.rewardInstancesEntriesData",
        R"({"rewardid": "r", "itemidarray": "ann bob", "itemtypeenumarray": "StaffCard StaffCard"})",
@@ -290,12 +296,20 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
        "row pay: rewardsamount names the missing staff or reward"},
       {"", "", "row pay: the amount \"lots\" of HardCurrency"},
 
+      {"DepartmentsData/DepartmentAssetVariationsEntries", R"({"entryid": "corner", "assetname": "RoomLost"})",
+       "row corner: assetname names the missing asset \"RoomLost\""},
+      {"SeasonalDecorationsData/SeasonalDecorationsEntries",
+       R"({"eventdecorationid": "snow", "roofdecorationassetnames": "Icicle", "roofdecorationassetbundles": "None"})",
+       "row snow: roofdecorationassetnames names the missing asset \"Icicle\""},
+      {"", "", "the nursery's level m1: staticOrdersIds names the missing order \"frist\""},
       {"", "", "SceneIndexEnum: no scene \"StoreScene\""},
       {"", "", "PopUpSceneIndex: no scene \"RoomInfo\""},
   };
   folder.Write("art/cast.svg", R"svg(<svg viewBox="0 0 1 1"><g id="Ann"/><use href="#var(--who,Ann)"/></svg>)svg");
   folder.Write("backend/items.json",
                R"({"items": {"MAIN_WARD_1": {"PrerequisitesData": {"departmentsrequired": "WRAD"}}}})");
+  folder.Write("backend/nursery.json", R"({"config": {"timeManagementData": {
+    "orderData": [{"id": "first"}], "missionData": [{"id": "m1", "staticOrdersIds": ["first", "frist"]}]}}})");
   for (int number = 10; const auto& [list, rows, problem] : cases) {
     if (const auto names = Split(list, '/'); names.size() == 2)
       Table(fmt::format("{}/{}", names[0], number), fmt::format(R"({{"{}": [{}]}})", names[1], rows));

@@ -112,10 +112,15 @@ class RelationCheck {
     for (const CheckedRow& row : _rows) {
       CheckTitleAndCondition(row);
       CheckObjectives(row);
+      CheckRequiredStates(row);
       CheckRewards(row);
     }
     CheckWaiting();
     for (const auto& [where, row] : All<ConditionDataEntry>()) CheckEpisode(where, row);
+    for (const auto& [where, season] : _seasons) {
+      for (int episode = season.minimumepisodenumber; episode <= season.maximumepisodenumber; ++episode)
+        _check.Require(where, "text", fmt::format("{}{:02}", season.episodetitlelocbase, episode));
+    }
     for (const auto& [where, row] : All<RewardInstancesEntry>()) CheckPrizes(where, row);
     for (const auto& [where, row] : All<StaffDataEntry>()) CheckStaff(where, row);
     for (const auto& [where, row] : _hospitals) CheckStartingRooms(where, row);
@@ -177,6 +182,14 @@ class RelationCheck {
     }
     if (row.type == "GrindMissionsDataEntry")
       Require(row.where, "objectiveid", "OperationTypes", row.fields["objectiveid"].Text());
+  }
+
+  void CheckRequiredStates(const CheckedRow& row) {
+    if (!row.fields.Has("missionstatusrequired")) return;
+    for (const std::string& state : ValuesOf(row.fields["missionstatusrequired"])) {
+      if (state != "Any" && !NamesNothing(state))
+        Require(row.where, "missionstatusrequired", "MissionStates PassiveMissionStates", state);
+    }
   }
 
   void CheckEpisode(const std::string& where, const ConditionDataEntry& condition) {

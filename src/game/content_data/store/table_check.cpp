@@ -75,6 +75,7 @@ class TableCheck {
   void Run() {
     ReadEverything();
     for (const RowRule& rule : RowRules()) CollectIds(rule);
+    CheckConfiguration();
     CheckRowRelations(_rows, _ids, _check);
     for (const RowRule& rule : RowRules()) {
       for (const CheckedRow& row : _rows) {
@@ -224,6 +225,35 @@ class TableCheck {
       }
     }
     if (ancestors.contains(node.fields["entryid"].Text())) _check.Report(node.where, "the node is its own ancestor");
+  }
+
+  // What else the remote configuration and the boxes name.
+  void CheckConfiguration() {
+    const Json backend = Slot<Content>().MergeJson("backend");
+    for (const auto& [name, box] : backend["gachas"].Members()) {
+      for (const Json& content : box["gachaInfo"]["GachaTooltip"]["GachaTooltipItems"].Items())
+        RequireId(name, "GachaItemCollectionID", "boxContent", content["GachaItemCollectionID"].AsString());
+    }
+    const Json& config = backend["config"];
+    RequireId("staffEventConfigData", "requiredMission", "mission",
+              config["staffEventConfigData"]["requiredMission"].AsString());
+
+    const Json& nursery = config["timeManagementData"];
+    for (const Json& order : nursery["orderData"].Items()) _ids.GetOrAdd("order").insert(order["id"].AsString());
+    for (const Json& machine : nursery["machinesData"].Items())
+      _ids.GetOrAdd("machine").insert(machine["name"].AsString());
+    constexpr std::pair<const char*, const char*> kReferences[] = {{"staticOrdersIds", "order"},
+                                                                   {"randomOrdersIds", "order"},
+                                                                   {"lockedMachines", "machine"},
+                                                                   {"unlockingMachines", "machine"}};
+    for (const char* levels : {"missionData", "eventMissionData"}) {
+      for (const Json& level : nursery[levels].Items()) {
+        const std::string where = "the nursery's level " + level["id"].AsString();
+        for (const auto& [field, kind] : kReferences) {
+          for (const std::string& id : ValuesOf(level[field])) RequireId(where, field, kind, id);
+        }
+      }
+    }
   }
 
   // An episode ends only when all its missions have, so one that its last mission does not wait for would look optional

@@ -35,7 +35,7 @@ constexpr RowRule kRules[] = {
     {"EnergyRegeneratorEntry", "entryid logic"},
     {"ContentUnlockerEntry", "entryid logic"},
     {"ResearchDepartmentEntry", "entryid logic"},
-    {"DepartmentAssetVariationsEntry", "entryid variation"},
+    {"DepartmentAssetVariationsEntry", "entryid variation", "", "assetname@"},
     {"DepartmentDescriptionEntry", "departmenttype", "departmentname=text departmentdescription=text stepdesckeys=text",
      "stepimagename@stepimagebundle", "stepdesckeys|stepimagename"},
     {"DepartmentLogicTypeIconEntry", "departmentlogictype", "", "iconpath@iconbundle"},
@@ -96,7 +96,7 @@ constexpr RowRule kRules[] = {
 
     {"EventScheduleDataEntry", "id event", "narrativeids=narrative missionidtostart=mission"},
     {"EventRewardsByTierDataEntry", "eventid+id",
-     MISSION_REWARDS "eventid=event titleid=text rewardinstanceidonduplicate=reward rewardhospital=hospital"},
+     MISSION_REWARDS "eventid=event titleid=text descriptionid=text rewardinstanceidonduplicate=reward rewardhospital=hospital"},
     {"EventDepartmentDataEntry", "eventid+evonumber+departmentId eventDepartment", "eventid=event namelocalizedkey=text",
      "assetname@assetbundlename staffpopulationassetname@staffpopulationassetbundlename"},
     {"EventMissionDataEntry", "eventid+entryid mission",
@@ -119,7 +119,7 @@ constexpr RowRule kRules[] = {
     {"HRGeneralDataEntry", "hrgeneraldata hiringValue"},
 
     {"OperationsMainDataEntry", "entryid operation",
-     "opblocks=block entercameratype=SurgeryMoveType exitcameratype=SurgeryMoveType brieftitle=text briefdescription=text",
+     "operationtypes=OperationTypes opblocks=block entercameratype=SurgeryMoveType exitcameratype=SurgeryMoveType brieftitle=text briefdescription=text",
      "briefimagepath@briefimageassetbundle", "opblocks|entercameratype|exitcameratype"},
     {"OperationsOpblocksDataEntry", "entryid block",
      "startmessageid=message endmessageid=message specialmessages=message qteid=qte", "assetname@assetbundlename"},
@@ -145,12 +145,18 @@ constexpr RowRule kRules[] = {
 
     {"SkinDataEntry", "skinid skin", "namelocalizedkey=text descriptionlocalizedkey=text availableinhospitalid=hospital",
      "iconname@iconbundle materialiconpath@materialiconbundle"},
-    {"SkinCompositionEntry", "id", "skinid=skin", "assetname@assetbundlename"},
+    {"SkinCompositionEntry", "id", "skinid=skin hospital=hospital", "assetname@assetbundlename"},
     {"SkinDepartmentEntry", "departmentskinid departmentSkin",
      "departmenttype=DepartmentType namelocalizedkey=text descriptionlocalizedkey=text shortnamelocalizedkey=text",
      "assetname@assetbundlename imageassetname@imageassetbundlename iconassetname@iconassetbundlename "
      "materialiconpath@materialiconbundle"},
-    {"SeasonalDecorationsEntry", "eventdecorationid", "", "",
+    {"SeasonalDecorationsEntry", "eventdecorationid", "",
+     "cameraeffectsnameassetname@cameraeffectsassetbundle "
+     "environmentdecorationassetnames@environmentdecorationassetbundles "
+     "hospitaltiledecorationassetnames@hospitaltiledecorationassetbundles "
+     "roofdecorationassetnames@roofdecorationassetbundles "
+     "departmentcoverdecorationassetname@departmentcoverdecorationassetbundle "
+     "materialchangesourceids@materialchangesourcebundle",
      "environmentdecorationassetnames|environmentdecorationassetbundles "
      "hospitaltiledecorationassetnames|hospitaltiledecorationassetbundles "
      "roofdecorationassetnames|roofdecorationassetbundles "
@@ -162,7 +168,7 @@ constexpr RowRule kRules[] = {
 
     {"RewardInstancesEntry", "rewardid reward", "itemtypeenumarray=ItemTypeEnum", "",
      "itemidarray|itemtypeenumarray|amountarray"},
-    {"GachaItemCollectionEntry", "gachaitemcollectionid", "stafftoshow=staff", "itemimagepaths@"},
+    {"GachaItemCollectionEntry", "gachaitemcollectionid boxContent", "stafftoshow=staff", "itemimagepaths@"},
     {"FriendInviteRewardsEntry", "friendinviterewardsid", "rewardtypes=MissionRewardType", "", "rewardtypes|rewardamounts"},
     {"AchievementEntry", "achievementid", "triggermission=mission"},
     {"AchievementsInGameEntry", "achievementid achievement",
@@ -170,7 +176,7 @@ constexpr RowRule kRules[] = {
     {"AchievementsInGameIconsEntry", "baseachievementid", "baseachievementid=achievement", "iconpath@iconbundle"},
     {"RateUsEntry", "rateusconfigurationid rateUsValue"},
     {"PlayerLevelEntry", "level", "rewardtypes=MissionRewardType surgeryunlocked=levelSurgery", "", "rewardtypes|rewards"},
-    {"PlayerRankEntry", "rankid", "", "rankassetpath@"},
+    {"PlayerRankEntry", "rankid", "", "rankassetpath@ rankbigassetpath@"},
     {"PlayerLevelSurgeryEntry", "surgeryid levelSurgery", "titlekey=text", "imagepath@imagebundle"},
     {"PositiveLoginAdsData", "hospitalId", "hospitalId=hospital"},
     {"SplashScreensEntry", "splashscreenid"},
