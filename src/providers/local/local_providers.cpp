@@ -23,6 +23,9 @@ void CheckBackendContent(ContentCheck& check) {
   for (const std::string& conflict : conflicts) check.Report(BackendContent::kFolder, conflict);
   for (const std::string& problem : content.problems) check.Report(BackendContent::kFolder, problem);
   for (const auto& [name, good] : content.goods) check.Require(fmt::format("backend: {}", name), "picture", good.icon);
+  for (const auto* screens : {&content.splashes, &content.pages}) {
+    for (const auto& [name, page] : *screens) check.Require(fmt::format("backend: {}", name), "picture", page.icon);
+  }
 }
 
 void InstallLocalBackend(std::function<bool()> isQuietMoment) {

@@ -5,15 +5,19 @@
 #include "engine/base/text.h"
 #include "game/app_core/popups/pop_up_model.h"
 #include "game/app_core/scenes/scene_model.h"
+#include "game/app_core/util/dictionaries.h"
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/json_game_data.h"
 #include "game/content_data/rows/narrative_rows.h"
+#include "game/content_data/rows/remote_config_rows.h"
 #include "game/content_data/rows/row_reading.h"
+#include "game/content_data/rows/side_mission_rows.h"
 #include "game/content_data/rows/table_assets.h"
 #include "game/content_data/store/row_relations.h"
 #include "game/content_data/store/table_rules.h"
 #include "game/content_data/store/table_sources.h"
+#include "game/store/economy/store_pictures.h"
 
 namespace game {
 namespace {
@@ -47,6 +51,17 @@ template <class T>
 void ReadAndDrop(const Json& json, FieldContext& context) {
   T value;
   Codec<T>::Read(json, value, context);
+}
+
+// Checks one record that is no row.
+template <class T>
+void CheckRecord(ContentCheck& check, const Json& json, const std::string& where) {
+  CheckingContext context(check, where);
+  try {
+    ReadAndDrop<T>(json, context);
+  } catch (const FormatError& error) {
+    check.Report(where, error.what());
+  }
 }
 
 // The department items of the catalogue carry two records of the design data.
@@ -235,8 +250,15 @@ class TableCheck {
         RequireId(name, "GachaItemCollectionID", "boxContent", content["GachaItemCollectionID"].AsString());
     }
     const Json& config = backend["config"];
+    CheckRecord<TimeManagementConfig>(_check, config["timeManagementData"], "timeManagementData");
+    CheckRecord<SpinConfig>(_check, config["spinConfig"], "spinConfig");
+    CheckRecord<StaffEventConfigData>(_check, config["staffEventConfigData"], "staffEventConfigData");
+    CheckRecord<LoopedEventSystemData>(_check, config["loopedEventSystemData"], "loopedEventSystemData");
+    CheckRecord<DailyMissionConfigData>(_check, config["dailyMissionConfigData"], "dailyMissionConfigData");
     RequireId("staffEventConfigData", "requiredMission", "mission",
               config["staffEventConfigData"]["requiredMission"].AsString());
+    for (const std::string& mission : ValuesOf(config["spinConfig"]["requiredCompletedMissions"]))
+      RequireId("spinConfig", "requiredCompletedMissions", "mission", mission);
 
     const Json& nursery = config["timeManagementData"];
     for (const Json& order : nursery["orderData"].Items()) _ids.GetOrAdd("order").insert(order["id"].AsString());
@@ -311,6 +333,12 @@ void CheckCommonTexts(ContentCheck& check) {
   }
 }
 
+template <class Dictionary>
+void CheckDictionary(ContentCheck& check, std::string_view name) {
+  const std::string file = fmt::format("dictionaries/{}.json", name);
+  if (Slot<Content>().Exists(file)) CheckRecord<Dictionary>(check, Slot<Content>().ReadJson(file), file);
+}
+
 // Each value of the two indexes is opened as the scene of its name.
 template <class Index>
 void CheckScenesOf(ContentCheck& check, std::initializer_list<Index> neverOpened) {
@@ -325,6 +353,11 @@ void CheckScenesOf(ContentCheck& check, std::initializer_list<Index> neverOpened
 void CheckTables(ContentCheck& check) {
   TableCheck(check).Run();
   CheckCommonTexts(check);
+  CheckDictionary<SpriteByNameDictionary>(check, "SpriteByName");
+  CheckDictionary<SpriteByMissionRewardTypeDictionary>(check, "SpriteByMissionRewardType");
+  CheckDictionary<CurrencySpriteConfig>(check, "CurrencySpriteConfig");
+  CheckDictionary<ConsumableTypeIcons>(check, "ConsumableTypeIcons");
+  CheckDictionary<ConsumableTypeIcons>(check, "ConsumableEffectIcons");
   CheckScenesOf(check, {SceneIndexEnum::EpisodeTitleScene, SceneIndexEnum::WelcomeOffer});
   CheckScenesOf(check, {PopUpSceneIndex::EndPointRetryPopUp});
 }
