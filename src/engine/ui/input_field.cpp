@@ -26,6 +26,7 @@ void InputField::Describe(Fields& fields) {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
+  if (std::exchange(_isProposal, false) && _selected && Focused() == this) return;
   const float x = label->GetRect()->ScreenToLocal(event.position).x;
   size_t index = Utf8Length(_text);
   while (index > 0 && x < (CaretX(index - 1) + CaretX(index)) / 2) --index;
@@ -63,7 +64,7 @@ void InputField::OnEnable() {
   Selectable::OnEnable();
   SetTextWithoutNotify(_text);
   _afterCaret = 0;
-  _selected = focusOnEnable;
+  _selected = _isProposal = focusOnEnable;
   if (focusOnEnable) Focus();
 }
 

@@ -105,6 +105,18 @@ TEST_F(ControlsTest, KeysAndTapsMoveTheCaretOfATextField) {
   Slot<Input>().TypeText("-+");
   Run(1);
   EXPECT_EQ(field->GetText(), "W-ard");
+
+  // What a field proposes stays selected under the first tap, and the second sets the caret.
+  field->focusOnEnable = true;
+  for (const int taps : {1, 2}) {
+    field->SetText("Ward");
+    field->SetActive(false);
+    field->SetActive(true);
+    for (int tap = 0; tap < taps; ++tap) Tap("name");
+    Slot<Input>().TypeText("x");
+    Run(1);
+    EXPECT_EQ(field->GetText(), taps == 1 ? "x" : "Wardx");
+  }
 }
 
 TEST_F(ControlsTest, ADropdownOffersItsOptionsAndCloses) {
