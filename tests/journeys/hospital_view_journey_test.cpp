@@ -263,8 +263,7 @@ TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   Open(player, "RenameHospital", "ChooseHospitalSettingPopUp");
   Open(player, "HospitalChoice", "HospitalNamePopUp");
   EXPECT_FALSE(player.CanTap("PayButton"));
-  player.Tap("NameInput");
-  player.Type(" Zwölf!.");
+  player.Type("Curavale General Zwölf!.");
   Open(player, "Logo3", "HospitalNamePopUp");
 
   // Two taps and a cancel, all before the backend answers.

@@ -244,8 +244,7 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   player.Tap("MapGoTo");
   ReadStory(player);
   player.Until("HospitalNamePopUp");
-  player.Tap("NameInput");
-  player.Type(" 2");
+  player.Type("Gullhaven Bay Clinic 2");
   player.Tap("AcceptButton");
   ReachHospital(player);
   EXPECT_EQ(ActiveHospitalId(), kBeach);

@@ -488,10 +488,6 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyWhenAskedFor) {
   ReachHospital(player);
   player.Tap("HudStore");
   player.Until("TutorialScene");
-  EXPECT_FALSE(player.CanTap("CloseButton"));
-  player.Tap("Continue");
-  player.Wait(1);
-  EXPECT_FALSE(player.CanTap("Continue"));
   player.Tap("CloseButton");
   ReachHospital(player);
   player.Tap("HudStore");
@@ -515,7 +511,11 @@ TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyWhenAskedFor) {
     player.Until("TutorialScene");
     player.Wait(0.5f);
     player.ExpectTidyScreen();
-    player.Back();
+    for (; player.CanTap("Continue"); player.Wait(1)) {
+      EXPECT_FALSE(player.CanTap("CloseButton"));
+      player.Tap("Continue");
+    }
+    player.Tap("CloseButton");
   }
 }
 
