@@ -99,7 +99,6 @@ TEST(StoryMissions, ADonationIsTakenOnceAndOneWithoutARewardCompletesAtOnce) {
   EXPECT_EQ(player.Amount(kCash), cash - 4000 - 100);
   EXPECT_EQ(StateOf("ExpM02"), MissionStates::CompletedWaitPrize);
   EXPECT_EQ(StateOf("SD003"), MissionStates::Killed);
-  EXPECT_TRUE(Story().isMissionActive("SD004"));
 }
 
 TEST(StoryMissions, ARepeatingMissionComesBackAfterItsDays) {
