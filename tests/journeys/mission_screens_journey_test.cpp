@@ -449,7 +449,7 @@ TEST(MissionScreenJourney, AShortShiftCountsTowardsTheNext) {
   const auto start = [&] {
     OpenMissions(player);
     Select(player, "mission_1");
-    ASSERT_TRUE(player.Sees("Each one adds to your score"));
+    ASSERT_TRUE(player.Sees("shifts add up"));
     player.Tap("MissionAction");
     player.Wait(2);
     if (player.Top() == "MissionNarrativeScene") ReadDialogue(player);
@@ -641,6 +641,22 @@ TEST(MissionScreenJourney, AnAssignmentsEpisodePieceIsAnnouncedAfterItsDialogue)
   player.Tap("MissionAction");
   ReadDialogue(player);
   player.Until("EpisodeRewardPopUp", 5);
+}
+
+TEST(MissionScreenJourney, NoPopUpComesBetweenARevealAndTheDialogueAfterIt) {
+  Journey player(StartingPoint::LateGame);
+  JumpPast(player, "MI046");
+  MissionManager::Instance()->forceCompleteListMission("MI047");
+  OpenMissions(player);
+  Select(player, "MI047");
+  player.Skip(9 * 3600);  // A free spin is due.
+  player.Tap("MissionAction");
+  player.Until("GachaScene");
+  player.Tap("OpenBox");
+  player.Wait(5);
+  player.Tap("ConfirmHospital");
+  player.Wait(3);
+  EXPECT_EQ(player.Top(), "MissionNarrativeScene");
 }
 
 TEST(MissionScreenJourney, WithoutConsentToAdvertsNoSwapIsOffered) {

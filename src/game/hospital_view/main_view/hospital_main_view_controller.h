@@ -154,6 +154,8 @@ class HospitalMainViewController : public SceneController {
   bool isInPreviewMode = false;
   bool isInChooseDepartmentSkinMechanic = false;
   bool selectionStateActivated = false;
+  // A dialogue follows the reveal on screen, so no queued pop-up may come first.
+  bool isDialogueDue = false;
   DepartmentType selectionTargetRoom = DepartmentType::MAX;
   DateTime tutorialStepStartTime;
   Event<bool> OnToggleEditMode;

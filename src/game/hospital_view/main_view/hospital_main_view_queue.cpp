@@ -77,7 +77,8 @@ void RequestSocialLoginHint() {
 }  // namespace
 
 void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, bool onFocusChange) {
-  if (selectionStateActivated || IsShowingSkins() || IsThereAVododoRequested() || IsAnyPopUpRequestedForLoadingNow())
+  if (selectionStateActivated || isDialogueDue || IsShowingSkins() || IsThereAVododoRequested() ||
+      IsAnyPopUpRequestedForLoadingNow())
     return;
   for (const auto scene : {Scenes().GetLastSceneIndexOnScreen(), Scenes().GetCurrentIndexRequestedForLoading()}) {
     if (Holds(kScenesWithoutQueuedPopUps, scene)) return;

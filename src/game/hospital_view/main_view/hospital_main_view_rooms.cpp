@@ -92,6 +92,7 @@ void HospitalMainViewController::MoveToSlotInEditMode(Vec3 position) { inputCame
 void HospitalMainViewController::ShowHospitalInfoMenu() { hospitalInfoMenuLogic->showMenu(); }
 
 void HospitalMainViewController::DisplayEndNarrative(std::shared_ptr<MissionStatus> status) {
+  isDialogueDue = false;
   const auto model = std::make_shared<MissionNarrativeSceneModel>();
   model->narrativeDataArray = status->missionEndNarratives;
   model->missionEntryData = status->missionData;

@@ -128,6 +128,7 @@ Routine MissionMainCanvasLogic::ClaimStoryMission(int listIdx, std::shared_ptr<P
     reveal->onCloseAction.Add(hospital, ExecuteAfterReward);
   }
   const bool opensReveal = missions->checkForQueuedRecruitmentScene(true);
+  hospital->isDialogueDue = opensReveal && status && !status->missionEndNarratives.empty();
   if (Design().GeneralValue(GeneralDataEntriesId::MissionToShowDailyBonus).stringvalue == id) {
     HospitalSplashScreens::CallInitialSplashScreens();
   }
