@@ -43,7 +43,7 @@ TEST_F(DownloadQuestionTest, ARefusalMustBeConfirmedOrRepeated) {
   Press(&PopUpController::OnOutsideTap);
   EXPECT_THAT(Shown(), HasSubstr("Your hospital is growing"));
   Press(&PopUpController::OnDeclineButton);
-  EXPECT_THAT(Shown(), HasSubstr("Are you sure?"));
+  EXPECT_THAT(Shown(), HasSubstr("Close the game?"));
   Press(&PopUpController::OnDeclineButton);
   EXPECT_THAT(Shown(), HasSubstr("Your hospital is growing"));
   EXPECT_EQ(answers, "");
