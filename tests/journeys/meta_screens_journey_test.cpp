@@ -158,15 +158,15 @@ TEST(SettingsJourney, MusicAndTheHospitalsNameSurviveARestart) {
   player.Tap("Curavale General");
   player.Until("HospitalNamePopUp");
   player.Tap("NameInput");
-  player.Type(" II");
+  player.Type("Harbour House");
   player.Tap("PayButton");
   player.Until(kHospital);
-  EXPECT_TRUE(player.Sees("Curavale General II"));
+  EXPECT_TRUE(player.Sees("Harbour House"));
   player.Tap("SettingsBack");
 
   ReopenHospital(player);
   OpenFromMenu(player, "HudSettings", kHospital);
-  EXPECT_TRUE(player.Sees("Curavale General II"));
+  EXPECT_TRUE(player.Sees("Harbour House"));
   EXPECT_FALSE(Profile().IsMusicEnabled);
 }
 

@@ -378,6 +378,7 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   player.Tap("EndDialogue");  // Backing out leaves the question open.
   player.Until("PlayerNamePopUp");
   player.Wait(1);
+  player.Tap("NameInput");
   player.Type("Morgan \n");  // Replaces the proposed name; Enter does nothing while the name ends in a blank.
   EXPECT_FALSE(player.CanTap("AcceptButton"));
   player.Type("Li\n");
