@@ -5,6 +5,7 @@
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/mission_screens/panel/mission_description_logic.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
@@ -163,10 +164,15 @@ std::vector<std::string> ListedStorySteps() {
 void ExpectNextStepInView(Player& player, Navigator& screens) {
   screens.Open("HudMissions", "MissionMainScene");
   // A task's unclaimed reward brings its own tab to the front, and the story's tab then shows its count.
-  if (SecondaryMissionManager::Instance()->missionsReadyToClaim(HospitalId()) > 0) screens.Press("SeasonTab");
+  const bool opensOnTasks = SecondaryMissionManager::Instance()->missionsReadyToClaim(HospitalId()) > 0;
+  if (opensOnTasks) screens.Press("SeasonTab");
   screens.Await("MissionMainScene");
   const std::vector<std::string> steps = ListedStorySteps();
   EXPECT_TRUE(!steps.empty() || player.Sees("look on the map")) << player.Screen().Dump();
+  const auto panel = FindObject("MissionMainScene")->GetComponentInChildren<MissionDescriptionLogic>();
+  std::vector<std::string> story = ListedStoryAssignments();
+  story.insert(story.end(), steps.begin(), steps.end());
+  if (!opensOnTasks && !story.empty()) EXPECT_THAT(story, testing::Contains(panel->getSelectedMissionId()));
   for (const std::string& id : steps) {
     constexpr float kHalfRow = 46;
     const Ref<Object> row = FindObject("MissionMainScene")->FindDescendant(id);

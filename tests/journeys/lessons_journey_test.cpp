@@ -133,7 +133,7 @@ TEST_F(Lessons, TheEpisodeLessonStartsNoSurgeryWithoutItsSurgeon) {
 }
 
 TEST_F(Lessons, HugosTheatreIsOrderedPlacedAndRushed) {
-  JumpTo("MI014", 6);
+  JumpTo("MI050", 15);
   Expect({StoreDepartmentButton, DepartmentSelectionButton, RushDepartmentButton});
   const int cash = player.Amount("SoftCurrency"), gems = player.Amount("HardCurrency");
   Start("SD007");
@@ -143,12 +143,12 @@ TEST_F(Lessons, HugosTheatreIsOrderedPlacedAndRushed) {
   screens.GoHome();
   EXPECT_EQ(Profile().GetOwnedRoomAmountNotInConstruction(DepartmentType::OPERATING_ROOM, "MAIN_HOSPITAL"), 2);
   EXPECT_EQ(player.Amount("SoftCurrency"), cash - PriceOf("MAIN_OPERATING_ROOM_2"));
-  EXPECT_EQ(player.Amount("HardCurrency"), gems) << "The rush is free at this point of the story";
+  EXPECT_LT(player.Amount("HardCurrency"), gems);
   director.Play("SD007");
 }
 
 TEST_F(Lessons, WithoutTheCashNoTheatreIsBuilt) {
-  JumpTo("MI014", 6);
+  JumpTo("MI050", 15);
   Give("SoftCurrency", 10);
   Profile().RemoveVodOdoSeenData(DepartmentSelectionButton);
   Expect({StoreDepartmentButton});

@@ -274,6 +274,7 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
         if (!Freshest(StaffCategory::PLASTIC_SURGEON)) return Hire("Plastic_Surgeon_Coco");
       }
       return Build(type());
+    case ObjectiveFamily::DepartmentsBought: return Build(type());
     case ObjectiveFamily::DepartmentsFinish: return BuildFloor();
     case ObjectiveFamily::DepartmentsFilled: return Fill(type());
     case ObjectiveFamily::CyclesPerDepartment:

@@ -151,7 +151,10 @@ void Navigator::LeaveScreen() {
     TapAny({"CloseTray", "HudCancel", "HudEdit", "CloseButton"}) ? void() : _player.Back();
   } else if (top == "EventHospital" && _player.CanTap("LeaveEvent")) {
     // The map's back button would lead to the showground again.
-    for (const char* button : {"LeaveEvent", "Map_MAIN_HOSPITAL", "MapGoTo"}) Press(button);
+    try {
+      for (const char* button : {"LeaveEvent", "Map_MAIN_HOSPITAL", "MapGoTo"}) Press(button);
+    } catch (const LedAway&) {
+    }
   } else if (!TapAny({"ConfirmHospital", "PurchaseCancel", "Skip", "CloseButton", "Continue", "BackButton",
                       "AcceptButton"})) {
     _player.Back();

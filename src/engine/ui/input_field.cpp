@@ -26,12 +26,12 @@ void InputField::Describe(Fields& fields) {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
-  if (std::exchange(_isProposal, false) && _selected && Focused() == this) return;
+  if (IsInteractable()) Focus();
+  if (_isProposal) return;
   const float x = label->GetRect()->ScreenToLocal(event.position).x;
   size_t index = Utf8Length(_text);
   while (index > 0 && x < (CaretX(index - 1) + CaretX(index)) / 2) --index;
   MoveCaretTo(index);
-  if (IsInteractable()) Focus();
 }
 
 void InputField::SetText(std::string text) {
@@ -123,7 +123,7 @@ size_t InputField::CaretIndex() const {
 }
 
 void InputField::MoveCaretTo(size_t index) {
-  _selected = false;
+  _selected = _isProposal = false;
   _afterCaret = Utf8Length(_text) - index;
   _caretMovedAt = Time().unscaledNow;
 }

@@ -29,7 +29,8 @@ class InputField : public Selectable {
   Event<std::string> onEndEdit;
   int characterLimit = 0;  // 0: none.
   bool digitsOnly = false;
-  // Takes the focus when it appears, with its text selected: what is typed first replaces that, even after a tap.
+  // Takes the focus when it appears, with its text selected: what is typed first replaces that, whatever was tapped
+  // before.
   bool focusOnEnable = false;
   Ref<Text> label;
   // Pressed by Enter.
@@ -61,7 +62,7 @@ class InputField : public Selectable {
 
   std::string _text;
   bool _selected = false;
-  // The text is selected since the field appeared, and no tap has reached it.
+  // No key has touched the text since the field appeared with it selected.
   bool _isProposal = false;
   // Counted from the end, so that the caret keeps its place when a handler takes out what was just typed.
   size_t _afterCaret = 0;
