@@ -262,6 +262,7 @@ TEST(HospitalSimulation, ATreatmentThatWaitsForABedGoesOnAfterANightAway) {
   ASSERT_TRUE(Room(kWard)->externalAddCharacterToRoom(tess));
   Pass(player, 17);
   EXPECT_EQ(Room(kOperatingRoom)->state, DepartmentState::Working);
+  EXPECT_EQ(Room(kReception)->state, DepartmentState::Working) << "It was full, too.";
 }
 
 TEST(HospitalSimulation, ARoomBeingUpgradedTakesNoStaff) {

@@ -79,7 +79,7 @@ void PatientGeneratorRoom::ChangePatients(int change) {
 }
 
 void PatientGeneratorRoom::OnChangedWardVars() {
-  if (_upgrading || _roomCurrentEfficiency <= 0) return;
+  if (_upgrading || _cycleLeftTime <= TimeSpan::Zero() || _roomCurrentEfficiency <= 0) return;
   _roomLogic->StartWorkingCycle(_onFastSimulation);
 }
 
