@@ -2,6 +2,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/backend_bridge/collections/game_item.h"
 #include "game/content_data/rows/research_rows.h"
+#include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
@@ -11,6 +12,7 @@
 #include "game/research/screens/research_topics_window_scene_controller.h"
 #include "game/research/screens/research_tree_window_scene_controller.h"
 #include "game/research/topics/research_topic_manager.h"
+#include "game/store/economy/reputation_handler.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/dialogue.h"
 #include "support/journey.h"
@@ -98,6 +100,19 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   player.Wait(3);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::Completed);
   EXPECT_EQ(StateOf(1), ResearchNodeStates::InList);
+}
+
+TEST_F(ResearchJourney, TheLessonOfARunningStudyWaitsForANewLevelsWindow) {
+  Give("Research_Stethoscope", 10);
+  ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() - 1, true, "Gift", "Test");
+  Profile().RemoveVodOdoSeenData(VodOdoID::ResearchRunning);
+  OpenRoot();
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("ResearchStart");
+  player.Until("RankUpPopUpScene");
+  player.Wait(3);
+  player.Tap("AcceptButton");
+  player.Until("VodOdoesScene");
 }
 
 TEST_F(ResearchJourney, TheTreeCanBeBroughtUpToDateAndTheTopicsTellOfTheirFocus) {

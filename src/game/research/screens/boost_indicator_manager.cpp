@@ -26,8 +26,11 @@ constexpr float kRefreshSeconds = 1;
 
 bool IsHospitalOnTop() { return Scenes().GetLastSceneIndexOnScreen() == SceneIndexEnum::HospitalMainView; }
 
-// A mode hides the research button, and the hospital's own menus cover it.
-bool CanPointAtButton() { return ActiveHospital() && ActiveHospital()->IsInFront(); }
+// A mode hides the research button, and the hospital's own menus and pop-ups cover it.
+bool CanPointAtButton() {
+  return ActiveHospital() && ActiveHospital()->IsInFront() &&
+         !HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow();
+}
 
 }  // namespace
 
