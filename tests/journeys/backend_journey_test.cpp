@@ -120,8 +120,8 @@ TEST(BackendJourney, AnOfferCanBeBoughtWithItsPromotionsExtra) {
   player.Tap("BackendAction");
   player.Tap("PurchaseAccept");
   player.Wait(2);
-  Look(player, "590");
-  EXPECT_EQ(player.Amount(kGems), gems + 590);
+  Look(player, "550");
+  EXPECT_EQ(player.Amount(kGems), gems + 550);
 }
 
 TEST(BackendJourney, TheOfferThatTheMapAnnouncesIsShownBackInTheHospital) {

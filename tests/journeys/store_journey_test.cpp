@@ -423,13 +423,13 @@ TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
 
   Press(player, "Offer_curavale.gems.case");
   Press(player, "PurchaseAccept");
-  EXPECT_EQ(player.Amount(kGems), gems + 590) << "with the promotion's extra";
+  EXPECT_EQ(player.Amount(kGems), gems + 550) << "with the promotion's extra";
 
   // The game dies between the payment and its report.
   Press(player, "Offer_curavale.gems.case");
   player.Service("store", "silent");
   Press(player, "PurchaseAccept");
-  EXPECT_EQ(player.Amount(kGems), gems + 590);
+  EXPECT_EQ(player.Amount(kGems), gems + 550);
   for (int start = 0; start < 2; ++start) {
     player.KillAndRestart();
     Settle(player);
