@@ -433,7 +433,7 @@ TEST(Store, APackageIsGrantedOnceAndOnlyWhenPaidFor) {
   for (int start = 0; start < 2; ++start) {
     player.KillAndRestart();
     Settle(player);
-    EXPECT_EQ(player.Amount(kGems), gems + 1180);
+    EXPECT_EQ(player.Amount(kGems), gems + 1100);
   }
 }
 
