@@ -132,6 +132,14 @@ TEST_F(Lessons, TheEpisodeLessonStartsNoSurgeryWithoutItsSurgeon) {
   EXPECT_EQ(player.Top(), "MissionMainScene");
 }
 
+// Its first chance is the dialogue before, which may have been quit.
+TEST_F(Lessons, ADialogueThatLeadsIntoASurgeryAsksForNoLessonOfTheHospital) {
+  JumpTo("MI014", 6);
+  Expect({AcceptNameChangeButton});
+  director.Play("MI015");
+  EXPECT_THAT(shown, testing::Not(testing::Contains(AcceptNameChangeButton)));
+}
+
 TEST_F(Lessons, HugosTheatreIsOrderedPlacedAndRushed) {
   JumpTo("MI050", 15);
   Expect({StoreDepartmentButton, DepartmentSelectionButton, RushDepartmentButton});

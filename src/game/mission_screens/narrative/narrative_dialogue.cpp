@@ -18,6 +18,12 @@
 namespace game {
 namespace {
 
+// There the button's steps, which point at the hospital, would have nothing to show.
+bool LeadsToMiniGame(const MissionNarrativeSceneModel& dialogue) {
+  constexpr std::array kMiniGames{CallToActionType::Operate, CallToActionType::TimeManagement};
+  return dialogue.useCallToAction && Holds(kMiniGames, dialogue.callToActionType);
+}
+
 struct CharacterPictures {
   std::string body;
   std::string face;  // Laid over the body; may be empty.
@@ -166,7 +172,7 @@ void NarrativeUiLogic::OnCallToActionButton(bool fromSkip) {
   } else if (_model->vodOdoOnFinish != VodOdoID::None) {
     // It points at a button of the hospital, and the dialogue may lie over another screen.
     VodOdoManager::Instance()->RequestVodOdoInHospital(_model->vodOdoOnFinish);
-  } else {
+  } else if (!LeadsToMiniGame(*_model)) {
     _vodOdoButton->RequestVodOdoDisplay(_model->missionId);
   }
 }
