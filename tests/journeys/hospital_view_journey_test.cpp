@@ -5,6 +5,7 @@
 #include "engine/ui/widgets.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/all_rows.h"
@@ -151,6 +152,19 @@ TEST(HospitalView, AQuestionAboutWorksEndsWithThem) {
     ReachHospital(player);
   }
   EXPECT_EQ(player.Amount("HardCurrency"), gems);
+}
+
+TEST(HospitalView, ARushIsFreeInTheFrameInWhichTheWorksEnd) {
+  Journey player(StartingPoint::LateGame);
+  const int gems = player.Amount("HardCurrency");
+  const auto ward = Room(kWard)->container;
+  ward->UpgradeRoom(false);
+  player.Tap("RoomFinish");
+  player.Wait(1);
+  TapAt(player, TimeManager::Now() + ward->GetCurrentProcessRemainingTime(), "AcceptButton");
+  player.Wait(1);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems);
+  EXPECT_EQ(Room(kWard)->currentLevel, 2);
 }
 
 TEST(HospitalView, TopsUpTheCashThatAnUpgradeLacks) {

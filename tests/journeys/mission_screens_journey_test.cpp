@@ -588,9 +588,7 @@ TEST(MissionScreenJourney, ARushIsFreeInTheFrameInWhichTheAssignmentEnds) {
   const auto record = FindBy(assignments->GetInListMissions(kMain), &ProfileMissionDataBase::id, "PM004");
   TimeSpan passed, total;
   assignments->updatePassiveMissionData(record, passed, total);
-  player.Skip((total - passed).TotalSeconds() - 1);
-  player.WaitFor([&] { return TimeManager::Now() >= record->startTime + total; }, "the end");
-  player.Tap("AcceptButton");
+  TapAt(player, record->startTime + total, "AcceptButton");
   player.WaitFor([&] { return player.Sees("Claim"); }, "the claim");
   EXPECT_EQ(player.Amount("HardCurrency"), gems);
 }

@@ -480,9 +480,7 @@ TEST_F(StaffJourney, ARushIsFreeInTheFrameInWhichTheStaffArrive) {
 
   const int gems = player.Amount("HardCurrency");
   const DateTime arrival = StaffTransferHelper::GetActiveStaffTransfers(true).front()->GetArrivalTime();
-  player.Skip((arrival - TimeManager::Now()).TotalSeconds() - 1);
-  player.WaitFor([&] { return TimeManager::Now() >= arrival; }, "the arrival");
-  player.Tap("Accept");
+  TapAt(player, arrival, "Accept");
   player.Wait(1);
   EXPECT_EQ(player.Amount("HardCurrency"), gems);
   player.Tap("ClaimTransfer");

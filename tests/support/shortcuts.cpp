@@ -1,7 +1,9 @@
 #include "support/shortcuts.h"
 
+#include "engine/ui/button.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_container_logic.h"
@@ -44,6 +46,17 @@ void SetBalance(Player& player, std::string_view good, int amount) {
   providers::LocalBackend::Current().SetBalance(good, amount);
   providers::LocalBackend::Current().Call("updatePlayerData", {});
   player.Frames(3);
+}
+
+void TapAt(Player& player, DateTime then, std::string_view button) {
+  const Ref<Button> target = FindObject(std::string(button))->GetComponent<Button>();
+  const auto isDue = std::make_shared<bool>(true);
+  Slot<World>().On(Phase::Input).Add(target, [target, isDue, then] {
+    if (!*isDue || TimeManager::Now() < then) return;
+    *isDue = false;
+    target->OnPointerClick({});
+  });
+  player.Skip((then - TimeManager::Now()).TotalSeconds());
 }
 
 void OpenSurgeryOf(const std::string& missionId) {

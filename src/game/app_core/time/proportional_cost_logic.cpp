@@ -18,8 +18,6 @@ void ProportionalCostLogic::Finish() {
   EndAction();
 }
 
-bool ProportionalCostLogic::HasEnded() const { return TimeManager::Now() >= _endTime; }
-
 void ProportionalCostLogic::OnUpdate() {
   if (!_isInitialized) return;
   const TimeSpan timeLeft = _endTime - TimeManager::Now();

@@ -15,8 +15,6 @@ class ProportionalCostLogic : public Component {
   void Finish();
   void StopUpdating() { _isInitialized = false; }
   void RestartUpdating() { _isInitialized = true; }
-  // The process may have ended in this very frame, before anyone was told.
-  bool HasEnded() const;
 
   // Told each new price.
   Event<int, CurrencyTypes> UpdateCostAction;

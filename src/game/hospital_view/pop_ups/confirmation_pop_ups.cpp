@@ -114,8 +114,9 @@ void RushConfirmationPopUpController::OverrideButtonsConfigurationForFTUE() { Ap
 
 void RushConfirmationPopUpController::OnDoRush() {
   const auto room = _popUpModel->DepartmentObjectLogic;
-  // The builders may have been quicker.
-  if (!room || room->state != _popUpModel->State || _rushProcessCostCalculator->HasEnded()) return;
+  // The builders may have been quicker, even if nobody has noticed yet.
+  if (!room || room->state != _popUpModel->State) return;
+  if (room->container->GetCurrentProcessRemainingTime() <= TimeSpan::Zero()) return;
   if (BalanceOf(_rushProcessCostType) < _rushProcessCost) {
     OpenStore(StoreModel(_popUpModel->sceneController, _rushProcessCostType));
     return ReportClick("FIPU_002");

@@ -6,6 +6,7 @@
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/time/proportional_cost_logic.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/app_core/time/web_request_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
@@ -101,7 +102,8 @@ Routine RushPassiveMissionPopUpController::CheckNetworkConnectionRoutine() {
 
 void RushPassiveMissionPopUpController::OnDoRush() {
   PlaySound(AudioEventsType::ButtonSelectHospital);
-  if (_rushProcessCostCalculator->HasEnded()) return;
+  const DateTime end = _popUpModel->passiveMission->startTime.AddSeconds(_popUpModel->ProcessTotalTime);
+  if (TimeManager::Now() >= end) return;
   if (!CanAfford()) {
     OpenStoreFor(_rushProcessCostType, _popUpModel->sceneController);
     return;

@@ -7,6 +7,7 @@
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/profile_manager.h"
+#include "game/profile/records/staff_records.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/staff/staff_support.h"
 #include "game/store/scene/store_scene_model.h"
@@ -24,6 +25,7 @@ void RushStaffTransferPopUpController::Describe(Fields& fields) {
 
 void RushStaffTransferPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   const auto& rush = dynamic_cast<const RushStaffTransferPopUpModel&>(*model);
+  _transfer = rush.transfer;
   _onDoRushAction = rush.OnDoRushAction;
   model->onAcceptAction = {this, &RushStaffTransferPopUpController::OnDoRush};
   PopUpController::Init(model);
@@ -61,7 +63,7 @@ void RushStaffTransferPopUpController::UpdateProcessCountdown(TimeSpan timeRemai
 }
 
 void RushStaffTransferPopUpController::OnDoRush() {
-  if (!_onDoRushAction || _rushProcessCostCalculator->HasEnded()) return;
+  if (!_onDoRushAction || _transfer->HasArrived()) return;
   if (!CanAfford()) {
     // The transfer panel would lie over the store.
     const auto popUps = PopUpManager::Instance();

@@ -13,6 +13,7 @@ class Image;
 namespace game {
 
 class ProportionalCostLogic;
+struct StaffBeingTransferedData;
 
 struct RushStaffTransferPopUpModel : PopUpModel {
   RushStaffTransferPopUpModel() : PopUpModel(PopUpSceneIndex::RushStaffTransferPopUp) {}
@@ -21,6 +22,7 @@ struct RushStaffTransferPopUpModel : PopUpModel {
   CurrencyTypes ValueForRushingType = CurrencyTypes::HardCurrency;
   int ProcessTotalTime = 0;  // Minutes.
   TimeSpan ProcessRemainingTime;
+  std::shared_ptr<StaffBeingTransferedData> transfer;
   Action OnDoRushAction;
 };
 
@@ -47,6 +49,7 @@ class RushStaffTransferPopUpController : public PopUpController {
   std::array<PicturePtr, 2> _currencySprite;
   bool _isFreeRush = false;
 
+  std::shared_ptr<StaffBeingTransferedData> _transfer;
   // Emptied by the rush, so that it is paid for only once.
   Action _onDoRushAction;
   int _rushProcessCost = 0;

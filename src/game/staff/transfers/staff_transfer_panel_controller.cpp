@@ -88,6 +88,7 @@ void StaffTransferInProgressItemController::OnRushButtonPressed() {
   StaffTransferHelper::GetStaffTransferRushCostPerHour(model->ValueForRushingPerHour, model->ValueForRushingType);
   model->ProcessTotalTime = TransferData->TransferDuration;
   model->ProcessRemainingTime = TransferData->GetArrivalTime() - TimeManager::Now();
+  model->transfer = TransferData;
   model->OnDoRushAction = {this, [this] { ClaimTransferedStaff(true); }};
   model->onDeclineAction = PopUpManager::CloseCurrentAction();
   model->onDeclineAction.Add(kNoOwner, [] { PlaySound(AudioEventsType::ButtonCancel); });
