@@ -70,8 +70,13 @@ void PageView::SetButtons(Ref<Button> next, Ref<Button> previous) {
 }
 
 void PageView::UpdateButtons() {
-  if (_nextButton) _nextButton->interactable = _page + 1 < PageCount();
-  if (_previousButton) _previousButton->interactable = _page > 0;
+  const auto offer = [](Ref<Button> button, bool hasPage) {
+    if (!button) return;
+    button->interactable = hasPage;
+    button->object->hidden = !hasPage;
+  };
+  offer(_nextButton, _page + 1 < PageCount());
+  offer(_previousButton, _page > 0);
 }
 
 }  // namespace engine

@@ -20,7 +20,7 @@ class PageView : public ScrollView {
   void NextPage() { GoToPage(_page + 1); }
   void PreviousPage() { GoToPage(_page - 1); }
 
-  // The buttons turn the pages, and are interactable while there is a page to turn to. Either may be null.
+  // The buttons turn the pages, and show while there is a page to turn to. Either may be null.
   void SetButtons(Ref<Button> next, Ref<Button> previous);
 
   Event<int> onPageChange;

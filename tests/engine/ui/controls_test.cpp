@@ -166,6 +166,7 @@ TEST_F(ControlsTest, PagesTurnByButtonOrDragAndComeToRest) {
   Get<PageView>("pages")->onPageChange.Add(this, [&](int page) { heard.push_back(page); });
   for (int i = 0; i < 3; ++i) Tap("next");
   Run(60);
+  EXPECT_TRUE(Named("next")->hidden) << "it leads nowhere";
   Drag(Bounds("pages").Center(), {30, 0}, 30);
   Run(60);
   Drag(Bounds("pages").Center(), {120, 0}, 10);
