@@ -379,9 +379,7 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   player.Until("PlayerNamePopUp");
   player.Wait(1);
   player.Tap("NameInput");
-  player.Type("Morgan \n");  // Replaces the proposed name; Enter does nothing while the name ends in a blank.
-  EXPECT_FALSE(player.CanTap("AcceptButton"));
-  player.Type("Li\n");
+  player.Type("Morgan Li \n");  // Replaces the proposed name.
   player.Until("OperationScene");
   PlaySurgery(player);
   player.Until("MissionNarrativeScene");
@@ -390,9 +388,11 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   ReadDialogue(player);
   player.Until("HospitalNamePopUp");
   player.Wait(1);
-  player.Tap("AcceptButton");
+  player.Type("Dr Sand's Clinic !!");
+  EXPECT_FALSE(player.CanTap("AcceptButton"));  // The name now ends in a blank, which goes as the button is pressed.
+  player.Tap(CentreOf(FindObject("AcceptButton")));
   ReachHospital(player);
-  EXPECT_EQ(Profile().FindHospital(kMain)->HospitalName, "Curavale General");
+  EXPECT_EQ(Profile().FindHospital(kMain)->HospitalName, "Dr Sands Clinic");
 }
 
 TEST(MissionScreenJourney, ALostSurgeryIsOfferedAgain) {

@@ -21,7 +21,7 @@ InputField::InputField() { pressScale = 1; }
 void InputField::Describe(Fields& fields) {
   Selectable::Describe(fields);
   fields.Add("text", _text);
-  FIELDS(fields, onValueChanged, onEndEdit, characterLimit, digitsOnly, focusOnEnable, label);
+  FIELDS(fields, onValueChanged, onEndEdit, characterLimit, digitsOnly, dropsLastBlanks, focusOnEnable, label);
   OPTIONAL_FIELDS(fields, placeholder, caret, selection, submitButton);
 }
 
@@ -56,6 +56,7 @@ void InputField::Focus() {
 
 void InputField::Unfocus() {
   if (Focused() != this) return;
+  DropLastBlanks();
   Slot<KeyboardFocus>().field = nullptr;
   onEndEdit(_text);
 }
@@ -136,8 +137,13 @@ float InputField::CaretX(size_t index) const {
   return setting.bounds.x + MeasureText(Utf8Substring(_text, 0, index), style).size.x;
 }
 
+void InputField::DropLastBlanks() {
+  if (dropsLastBlanks) SetText(_text.substr(0, _text.find_last_not_of(' ') + 1));
+}
+
 void InputField::Submit() {
   if (!submitButton) return Unfocus();
+  DropLastBlanks();
   if (!submitButton->IsActiveAndEnabled() || !submitButton->IsInteractable()) return;
   Unfocus();
   submitButton->OnPointerClick({});

@@ -29,6 +29,8 @@ class InputField : public Selectable {
   Event<std::string> onEndEdit;
   int characterLimit = 0;  // 0: none.
   bool digitsOnly = false;
+  // Blanks at the end, which nobody sees, go by Enter and with the focus.
+  bool dropsLastBlanks = false;
   // Takes the focus when it appears, with its text selected: what is typed first replaces that, whatever was tapped
   // before.
   bool focusOnEnable = false;
@@ -56,6 +58,7 @@ class InputField : public Selectable {
   void MoveCaretTo(size_t index);
   // Where the caret stands after that many characters, in the label's space.
   float CaretX(size_t index) const;
+  void DropLastBlanks();
   void Submit();
   void ShowCaret();
   void ShowSelection();
