@@ -140,7 +140,11 @@ void Director::Assign(const Member& member, Room room) {
     return nullptr;
   };
   if (!freeSlot()) Dismiss(room);
-  screens.Press("SlotButton", freeSlot());
+  // The clock's check covers the screen for a moment, and a tap may be lost with it.
+  for (int tap = 0; tap < 3 && !_player.CanTap("CloseTray"); ++tap) {
+    screens.Press("SlotButton", freeSlot());
+    _player.Wait(0.5f);
+  }
   ChooseFromTray(member);
   screens.GoHome();
 }
