@@ -334,7 +334,7 @@ TEST_F(Lessons, AMissionSaysWhichRoomItLacks) {
 TEST_F(LateLessons, TheFinaleShowsWhereToTrainItsSurgeon) {
   JumpTo("MI049", 15);
   Expect({IntroductionToStaffTrainingA, IntroductionToStaffTrainingB, IntroductionToStaffTrainingC});
-  Select("MI050");
+  screens.Press("HudMissions");  // It opens on the only mission left.
   Follow();
 }
 

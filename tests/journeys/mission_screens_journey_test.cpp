@@ -288,7 +288,7 @@ TEST(MissionScreenJourney, TheFirstAlertMayBeWonAtTheBay) {
   Journey player(StartingPoint::TutorialDone);
   FinishMission("SD007");
   FinishMission("MI031");
-  JumpPast(player, "MI040");
+  JumpPast(player, "MI050");
   const auto missions = MissionManager::Instance();
   player.WaitFor([&] { return missions->isMissionActive("MI032"); }, "the mission");
   OpenMissions(player);

@@ -1,3 +1,4 @@
+#include "support/story.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "missions_fixture.h"
 #include "support/shortcuts.h"
@@ -92,6 +93,7 @@ TEST(StoryMissions, TheLastClaimOfASeasonOpensTheNextAndQueuesItsPopUp) {
 
 TEST(StoryMissions, ADonationIsTakenOnceAndOneWithoutARewardCompletesAtOnce) {
   Journey player(StartingPoint::LateGame);
+  testing_support::FinishMission("MI050");  // SD003 waits for it.
   JumpPast(player, "MI043");
   const int cash = player.Amount(kCash);
   for (const char* id : {"ExpM02", "ExpM02", "SD003", "SD003"}) Donate(id);
