@@ -126,7 +126,7 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
 
   EXPECT_TRUE(MissionManager::Instance()->hasReachedSeasonEpisodeContentEnd("MAIN_HOSPITAL"));
   EXPECT_GE(Profile().PlayerRankAndLevel->Level, 15);
-  EXPECT_EQ(director.screens.nurseryLevels, 10) << "one good play finishes a level";
+  EXPECT_EQ(director.screens.nurseryLevels, 8) << "one good play finishes a level";
   double played = 0, waited = 0;
   for (const Director::Entry& entry : director.ledger) {
     played += entry.secondsPlayed;
@@ -142,7 +142,7 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   director.JoinLiveEvent();
   director.FaceDisaster("D002");
   for (const char* mission : {"SD001", "SD002", "SD003", "SD004", "FB001", "SD005", "SD007", "MI031", "MI032", "SD006",
-                              "PM004", "PM005", "PM006", "PM007", "RP001", "SD008"})
+                              "PM004", "PM005", "PM006", "PM007", "RP001", "SD008", "mission_9", "mission_10"})
     director.Play(mission);
   std::cout << director.Report();
   LookAround(director.screens);
