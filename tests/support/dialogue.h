@@ -7,7 +7,8 @@ namespace testing_support {
 // Waits for the narrative scene, reads it to the end and presses its last button.
 inline void ReadDialogue(Player& player) {
   player.Until("MissionNarrativeScene");
-  for (player.Tap("Dialogue"); !player.CanTap("EndDialogue"); player.Tap("Dialogue")) player.Tap("NextLine");
+  while (!player.CanTap("EndDialogue")) player.Tap("NextLine");
+  player.Tap("Dialogue");  // The last line may still be appearing.
   player.Tap("EndDialogue");
 }
 
