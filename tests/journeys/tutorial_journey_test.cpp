@@ -478,6 +478,22 @@ TEST(TutorialJourney, AHighlightMovesOnTapByTapAndResumesAfterARestart) {
   EXPECT_FALSE(glows("missionsMark")) << "It waits for the examination room";
 }
 
+TEST(TutorialJourney, TheStoreStopsGlowingOnceARoomIsPlacedHoweverThePlayerGotThere) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI009", None, None);
+  const auto glows = [] {
+    return HospitalTopBarLogic::Instance()->object->FindDescendant("storeMark")->IsActiveSelf();
+  };
+  player.Tap("HudMissions");
+  player.Tap("MI010");
+  ReachHospital(player);
+  EXPECT_TRUE(glows());
+  ASSERT_TRUE(ActiveHospital()->SetSelectionState(DepartmentType::WARD));
+  player.Wait(1);
+  player.Tap("HudCancel");
+  EXPECT_FALSE(glows());
+}
+
 TEST(TutorialJourney, PagesOpenOnTheFirstVisitAndThenOnlyWhenAskedFor) {
   Journey player(StartingPoint::TutorialDone);
   Profile().CanDisplayTutorials = true;
