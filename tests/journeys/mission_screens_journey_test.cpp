@@ -450,7 +450,7 @@ TEST(MissionScreenJourney, AShortShiftCountsTowardsTheNext) {
   const auto start = [&] {
     OpenMissions(player);
     Select(player, "mission_1");
-    ASSERT_TRUE(player.Sees("shifts add up"));
+    ASSERT_TRUE(player.Sees("add up over your shifts"));
     player.Tap("MissionAction");
     player.Wait(2);
     if (player.Top() == "MissionNarrativeScene") ReadDialogue(player);

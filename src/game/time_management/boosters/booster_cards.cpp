@@ -56,6 +56,7 @@ void UIBoosterItem::SetButtonState(ButtonState newState) {
 void UIBoosterItem::SetInteractable(bool value) {
   interactable = value;
   canvasGroup->interactable = interactable && state != ButtonState::LOCKED;
+  canvasGroup->greyed = !interactable && state != ButtonState::ACTIVE;
 }
 
 void UIBoosterItem::RotateCard() {
