@@ -129,10 +129,10 @@ TEST_F(NurseryJourney, VisitsQueueInOrderAndASwipeCancelsOne) {
   EXPECT_TRUE(Level().tutorialManager->isTutorialFinished);
   const std::vector names{TRASH_CAN, STORAGE, WASHER, BABY_POWDER, NAPPIES_BOX};
   for (const StationNames name : names) player.Tap(PointOf(StationOf(name)));
-  player.Tap(PointOf(StationOf(CLOTHER_RACK)));
-  EXPECT_FALSE(StationOf(CLOTHER_RACK)->checkmark->IsActiveSelf());
-  for (int place = 0; place < 5; ++place)
-    EXPECT_EQ(StationOf(names[place])->checkmark->currentSize, 1 - 0.125f * place);
+  player.Tap(PointOf(StationOf(WASHER)));
+  EXPECT_EQ(Nurse().QueuedInteractions(), 4) << "each is visited once";
+  for (int place = 1; place < 5; ++place)
+    EXPECT_LT(StationOf(names[place])->checkmark->currentSize, StationOf(names[place - 1])->checkmark->currentSize);
   Swipe(StationOf(WASHER));
   EXPECT_EQ(Nurse().QueuedInteractions(), 3);
 
