@@ -18,6 +18,7 @@
 #include "game/profile/records/staff_records.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "game/staff/tray/staff_tray_manager.h"
+#include "game/store/economy/reputation_handler.h"
 #include "game/tutorial/highlights/highlight_manager.h"
 #include "game/tutorial/hints/god_voice_controler_logic.h"
 #include "game/tutorial/pages/tutorial_manager.h"
@@ -256,6 +257,16 @@ TEST(TutorialJourney, ANewPlayerIsLedThroughTheFirstTwoEpisodes) {
     if (step < OverviewHospital || step > AssignStaffMemberToAmbulanceGarageA || step == StoreCloseButton) continue;
     EXPECT_TRUE(Profile().HasVodOdoBeenSeen(step)) << EnumName(step);
   }
+}
+
+TEST(TutorialJourney, ANewLevelIsCelebratedBeforeTheWardsLesson) {
+  Journey player;
+  StartNewGame(player);
+  Newcomer newcomer(player);
+  newcomer.FollowUntilStep(AssignStaffToWardClickClaim);
+  ReputationHandler::UpdateReputation(ReputationHandler::GetReputationNeededForRankUp() - 1, true, "Gift", "Test");
+  newcomer.FollowUntilStep(AssignStaffToWardClickStaffButton);
+  EXPECT_THAT(player.PopUps(), IsEmpty());
 }
 
 class QuittingDuringALesson : public testing::TestWithParam<VodOdoID> {};

@@ -206,8 +206,8 @@ void MissionNarrrativeSceneController::OnDestroy() {
   bar->SwitchNarrativeButton(false);
   if (const auto hints = GodVoiceControlerLogic::Instance()) {
     hints->showGodVoices(true);
-    VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::AssignStaffToWardClickStaffButton,
-                                                    _narrativeModel->missionId);
+    VodOdoManager::Instance()->RequestVodOdoInHospital(VodOdoID::AssignStaffToWardClickStaffButton, {},
+                                                       _narrativeModel->missionId);
   }
 }
 

@@ -152,13 +152,15 @@ Routine VodOdoManager::RequestWhenReady(VodOdoID id) {
   RequestVodOdoDisplay(id);
 }
 
-void VodOdoManager::RequestVodOdoInHospital(VodOdoID id, Action onCloseAction) {
-  if (const auto hospital = ActiveHospital(); hospital && hospital->IsInFront()) {
-    RequestVodOdoDisplay(id, {}, std::move(onCloseAction));
+void VodOdoManager::RequestVodOdoInHospital(VodOdoID id, Action onCloseAction, const std::string& entryMission) {
+  const auto hospital = ActiveHospital();
+  if (hospital && hospital->IsInFront() && !HospitalMainViewController::IsAnyPopUpRequestedForLoadingNow()) {
+    RequestVodOdoDisplay(id, entryMission, std::move(onCloseAction));
     return;
   }
-  StartRoutine(tutorial::When(tutorial::IsHospitalViewOnScreen,
-                              [this, id, onCloseAction] { RequestVodOdoDisplay(id, {}, onCloseAction); }));
+  StartRoutine(tutorial::When(tutorial::IsHospitalViewOnScreen, [this, id, onCloseAction, entryMission] {
+    RequestVodOdoDisplay(id, entryMission, onCloseAction);
+  }));
 }
 
 void VodOdoManager::RequestVodOdoRefresh() {

@@ -24,7 +24,7 @@ class VodOdoManager : public Singleton<VodOdoManager> {
   // Requests the step once the game is ready for it. False if that was asked before in this run.
   bool RequestVodOdoDisplayUntilShown(VodOdoID id);
   // For a step that points at the hospital's buttons and is asked for only once: waits until they are in view.
-  void RequestVodOdoInHospital(VodOdoID id, Action onCloseAction = {});
+  void RequestVodOdoInHospital(VodOdoID id, Action onCloseAction = {}, const std::string& entryMission = {});
   // Withdraws the step that offers to rush a construction, after the construction has ended by itself.
   void RequestVodOdoRefresh();
   // `checkCompleted` asks for missions that are completed rather than merely seen.
