@@ -880,10 +880,14 @@ TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {
   for (int presses = 0; presses < 2; ++presses) row->ReplayDisaster();
   player.Until("DisasterStartPopUp");
   EXPECT_EQ(player.Amount("HardCurrency"), 20);
+  // The question about the game's rating is due, but not in the middle of a dialogue.
+  Profile().PlayerRankAndLevel->Level = 16;
+  MissionManager::Instance()->missionStatus.At("MI050")->missionState = MissionStates::Killed;
   player.Wait(1);
   player.Tap("AcceptButton");
   player.Until("MissionNarrativeScene");
   player.Wait(1);
+  EXPECT_THAT(player.PopUps(), testing::IsEmpty());
   EXPECT_TRUE(player.Sees("The morning ferry"));
 }
 

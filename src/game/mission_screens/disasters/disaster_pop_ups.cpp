@@ -31,10 +31,9 @@ bool DisasterPopUpController::Load(const std::string& hospitalId, const std::str
 }
 
 void DisasterPopUpController::OnAcceptButton() {
+  // The dialogue is on its way before the hospital gets the focus back, at which it may show a pop-up of its own.
+  if (std::exchange(_isInitialized, false)) Continue();
   CloseSelf();
-  if (!_isInitialized) return;
-  _isInitialized = false;
-  Continue();
 }
 
 void DisasterStartPopupSceneController::Describe(Fields& fields) {
