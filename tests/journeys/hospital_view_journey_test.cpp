@@ -525,6 +525,8 @@ TEST(HospitalView, RushesTheCycleOfATreatmentRoom) {
   TapRoom(player, 204);
   const int gems = player.Amount("HardCurrency");
   Open(player, "RoomDischarge", "HospitalMainView");
+  EXPECT_EQ(player.Amount("HardCurrency"), gems) << "It asks first";
+  Open(player, "PayNow", "HospitalMainView");
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
   EXPECT_GT(Room(204)->GetCurrentResourceGenerated(), 0);
   EXPECT_EQ(player.CanTap("RoomDischarge"), Room(204)->roomBehaviour->CanBeRushed());

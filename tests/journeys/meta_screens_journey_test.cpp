@@ -309,6 +309,8 @@ TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
 
   const int gems = player.Amount("HardCurrency");
   player.Tap("RefillStaff");
+  player.Wait(0.5f);
+  player.Tap("PayNow");
   EXPECT_LT(player.Amount("HardCurrency"), gems);
   EXPECT_THAT(Profile().GetStaffCharactersWithoutMaxEnergy(kMain), testing::IsEmpty());
 
@@ -339,6 +341,8 @@ TEST(WelcomeBackJourney, ARefillThatIsTooDearOffersGems) {
   player.Until("PositiveLoginPopUp");
   Uncover(player, "RefillStaff");
   player.Tap("RefillStaff");
+  player.Wait(0.5f);
+  player.Tap("PayNow");
   player.Wait(1);
   EXPECT_TRUE(player.Sees("0.99"));
   EXPECT_THAT(Profile().GetStaffCharactersWithoutMaxEnergy(kMain), testing::Not(testing::IsEmpty()));
