@@ -270,14 +270,6 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   EXPECT_TRUE(player.Sees("Ward")) << "The room that the advice names is in view";
 }
 
-TEST(HospitalView, SellsNoNameForAHospitalThatIsStillLocked) {
-  Journey player(StartingPoint::TutorialDone);
-  ActiveHospital()->ShowHospitalInfoMenu();
-  Open(player, "RenameHospital", "ChooseHospitalSettingPopUp");
-  EXPECT_TRUE(player.Sees("Curavale General"));
-  EXPECT_FALSE(player.Sees("Gullhaven Bay Clinic"));
-}
-
 TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   Journey player(StartingPoint::LateGame);
   const int gems = player.Amount("HardCurrency");

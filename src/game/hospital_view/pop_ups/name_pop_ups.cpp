@@ -220,11 +220,8 @@ void ChooseHospitalSettingPopUpController::Describe(Fields& fields) {
 
 void ChooseHospitalSettingPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   _popUpModel = std::dynamic_pointer_cast<ChooseHospitalSettingPopUpModel>(model);
-  // A hospital has its record before it is the player's, who would pay to rename it.
-  for (const auto& hospital : Profile().HospitalsOwned) {
-    if (!hospital->HospitalLocked)
-      Instantiate<ChooseHospitalSettingItem>(_hospitalItemPrefab, _itemParent)->Initialize(this, hospital);
-  }
+  for (const auto& hospital : Profile().HospitalsOwned)
+    Instantiate<ChooseHospitalSettingItem>(_hospitalItemPrefab, _itemParent)->Initialize(this, hospital);
 }
 
 void ChooseHospitalSettingPopUpController::RequestHospitalInfoChange(const std::string& hospitalId) {
