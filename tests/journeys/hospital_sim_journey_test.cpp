@@ -1,5 +1,4 @@
 #include "game/app_core/time/time_manager.h"
-#include "game/app_core/util/constants.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/hospital_sim/boosts/game_boost_status.h"
 #include "game/hospital_sim/boosts/game_boosts_manager.h"
@@ -61,7 +60,6 @@ void Build(Player& player, DepartmentType type, int room) {
   ASSERT_TRUE(ActiveHospital()->SetSelectionState(type));
   player.Wait(0.8f);
   TapRoom(player, room);
-  EXPECT_TRUE(player.Sees(Constants::GetDepartmentLocalizedNameByCategory(type)));
   player.Tap("BuildAccept");
   player.Wait(1);
 }

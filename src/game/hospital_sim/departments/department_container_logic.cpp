@@ -1,7 +1,6 @@
 #include "game/hospital_sim/departments/department_container_logic.h"
 
 #include "engine/graphics/camera.h"
-#include "engine/ui/widgets.h"
 #include "game/app_core/input/input_camera.h"
 #include "game/app_core/time/time_manager.h"
 #include "game/app_core/util/constants.h"
@@ -15,7 +14,6 @@
 #include "game/hospital_sim/grid/department_grid_logic.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/skins/skin_loaders.h"
-#include "game/hospital_view/view_support.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
@@ -268,7 +266,7 @@ Routine DepartmentContainerLogic::PreviewSkin(std::string skinId) {
 
 void DepartmentConstructionSelection::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, ConstructionConfirmation, _roomName, _priceText, _priceIcon, _currencySprite, _wideBorder);
+  FIELDS(fields, ConstructionConfirmation);
   METHODS(fields, OnAccept, OnCancel);
 }
 
@@ -279,26 +277,7 @@ void DepartmentConstructionSelection::Init(Ref<DepartmentContainerLogic> contain
 
 void DepartmentConstructionSelection::ToggleConfirmationButtons(bool enable) {
   ConstructionConfirmation->SetActive(enable);
-  _wideBorder->SetActive(false);
-  if (enable) {
-    ShowWhatIsBuilt();
-  } else {
-    _container->DeselectRoom();
-  }
-}
-
-void DepartmentConstructionSelection::ShowWhatIsBuilt() {
-  const DepartmentGridLogic& grid = *_container->gridLogic;
-  const DepartmentType type = grid.hospital->selectionTargetRoom;
-  const auto row = Design().RoomsTypeDataMap.Get(type);
-  if (!row) return;
-  int price = 0;
-  CurrencyTypes currency{};
-  DepartmentsHelper::GetDepartmentCost(type, grid.NextInstance(type), {}, price, currency);
-  _roomName->SetText(Constants::GetDepartmentLocalizedNameByCategory(type));
-  _priceText->SetText(Constants::GetCultureLocalizedAmount(price));
-  hospital_ui::ShowCurrency(_priceIcon, _currencySprite, currency);
-  _wideBorder->SetActive(row->slotsneeded > 1);
+  if (!enable) _container->DeselectRoom();
 }
 
 void DepartmentConstructionSelection::OnAccept() {

@@ -7,12 +7,6 @@
 #include "game/content_data/rows/staff_enums.h"
 #include "game/hospital_sim/departments/department_state.h"
 
-namespace engine {
-class Image;
-class Picture;
-class Text;
-}  // namespace engine
-
 namespace game {
 
 class AssetLoaderAsyncOperation;
@@ -133,15 +127,7 @@ class DepartmentConstructionSelection : public Component {
   Ref<Object> ConstructionConfirmation;
 
  private:
-  void ShowWhatIsBuilt();
-
   Ref<DepartmentContainerLogic> _container;
-  Ref<Text> _roomName;
-  Ref<Text> _priceText;
-  Ref<Image> _priceIcon;
-  std::vector<std::shared_ptr<Picture>> _currencySprite;
-  // Frames both slots of a wide room.
-  Ref<Object> _wideBorder;
 };
 
 }  // namespace game

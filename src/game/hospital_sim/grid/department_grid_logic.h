@@ -120,9 +120,6 @@ class DepartmentGridLogic : public Component {
   Departments GetAllDepartmentsOfTypesInState(const std::vector<std::string>& types, DepartmentState state,
                                               const std::string& hospitalId) const;
 
-  // The instance number of the room about to be bought, or just cancelled.
-  int NextInstance(DepartmentType type) const;
-
   // ---- Modes and camera.
   void ToggleEditMode(bool enable);
   void TogglePreviewMode(bool enable);
@@ -162,6 +159,8 @@ class DepartmentGridLogic : public Component {
 
   bool CanStartRoomAt(int gridIdx, const DepartmentDataEntry& data) const;
   void checkForTutorialStepEvent(DepartmentType purchasedDepartment, int ownedAmount);
+  // The instance number of the room about to be bought, or just cancelled.
+  int NextInstance(DepartmentType type) const;
   void RefundConstruction(const DepartmentDataEntry& row);
   void RefundUpgrade(const std::shared_ptr<ProfileDepartmentData>& record);
   static void ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule, int totalProcessCost,
