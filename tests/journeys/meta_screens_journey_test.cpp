@@ -385,6 +385,8 @@ TEST(SkinsJourney, AHospitalSkinIsBoughtPreviewedAndApplied) {
   player.Back();
   EXPECT_EQ(Profile().GetHospitalSkinId(kMain), "MAIN_HOSPITAL_DEFAULT");
   player.Tap("Buy");
+  player.Wait(0.2f);
+  player.Tap("PayNow");
   player.Tap("Apply");
   player.Until(kHospital);
   EXPECT_EQ(player.Amount("SoftCurrency"), cash - 4000);

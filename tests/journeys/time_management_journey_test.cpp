@@ -223,14 +223,14 @@ TEST_F(NurseryJourney, TheFirstBuyoffIsFreeAndTheNextOnesCostMore) {
   EXPECT_EQ(player.Amount("HardCurrency"), 12);
 
   WaitForBaby();
-  player.Tap("Buyoff");
+  UseWand(player);
   player.Wait(0.4f);
   player.WaitFor([] { return !Level().isPaused; }, "the buy-off to end");
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
   EXPECT_EQ(player.Amount("HardCurrency"), 7);
 
   WaitForBaby();
-  player.Tap("Buyoff");
+  UseWand(player);
   TapInPanel("BuyGems");
   player.Tap("PurchaseAccept");
   player.Wait(2);
@@ -250,7 +250,7 @@ TEST_F(NurseryJourney, ABuyoffAnsweredAfterTheLastBabyLeftMakesTheNextOneFree) {
   player.Wait(0.5f);
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
   WaitForBaby();
-  player.Tap("Buyoff");
+  UseWand(player);
   player.WaitFor([] { return Level().score.succeedRequests > 1; }, "the free buy-off");
   EXPECT_EQ(player.Amount("HardCurrency"), 7);
 }
@@ -273,7 +273,7 @@ TEST_F(NurseryJourney, ARefusedBuyoffCanBeTriedAgain) {
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 0);
   SetGems(5);
   player.Tap("Resume");  // A pop-up from outside leaves the level paused.
-  player.Tap("Buyoff");
+  UseWand(player);
   player.Wait(1);
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
 }
@@ -365,7 +365,7 @@ TEST_F(NurseryJourney, ALessonsStepsDoOnlyWhatTheirOptionsAsk) {
 
   run(std::make_shared<ClickUIBuyoffTutorialCommand>(highlights, Level().tmBuyoff, false, false));
   EXPECT_FALSE(FindObject("uiTutorialArrow"));
-  player.Tap("Buyoff");
+  UseWand(player);
   player.WaitFor([] { return Level().score.succeedRequests > 0; }, "the free buy-off");
 
   run(std::make_shared<ShowBoosterPopupCommand>());

@@ -101,8 +101,14 @@ void TakeNurseryTurn(Player& player) {
   if (const Ref<Station> station = NextStation(level)) {
     player.Tap(player.PointOf(station->object, station->object->LocalToWorld({0, 0.6f, 0})));
   } else if (level.isPausedByTutorial && level.tmBuyoff->waitingForBuyoff) {
-    player.Tap("Buyoff");
+    UseWand(player);
   }
+}
+
+void UseWand(Player& player) {
+  player.Tap("Buyoff");
+  player.Wait(0.2f);
+  player.Tap("PayNow");
 }
 
 void PlayNurseryToResults(Player& player) {
