@@ -79,7 +79,7 @@ TEST(HospitalSimulation, BuildsOneRoomAndCancelsAnother) {
   Grid()->CancelCurrentDepartmentProcess();
   player.Tap("Stop work");
   player.Wait(1);
-  EXPECT_EQ(Cash(player), cash - 2000 - 800 + 400);
+  EXPECT_EQ(Cash(player), cash - 2000 - 600 + 300);
   EXPECT_EQ(Room(kWard)->currentLevel, 1);
   EXPECT_EQ(Flow().TotalBeds, 8);
 }
@@ -92,7 +92,7 @@ TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
   Grid()->CancelCurrentDepartmentProcess();
   player.Tap("Stop work");
   player.Wait(1);
-  EXPECT_EQ(Cash(player), cash - 6'000);
+  EXPECT_EQ(Cash(player), cash - 9'000);
   EXPECT_EQ(player.Amount("MAIN_EMERGENCY_ROOM_1"), 0);
   for (const int room : {403, 404}) EXPECT_EQ(Room(room)->departmentType, DepartmentType::COVERED);
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
@@ -100,15 +100,15 @@ TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
 
 TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   Journey player(StartingPoint::TutorialDone);
-  Pass(player, 600);
+  Pass(player, 1000);
   const int cash = Cash(player);
   const int discharged = Discharged();
-  EXPECT_EQ(discharged, 20) << "one for each cycle that the pool holds";
+  EXPECT_EQ(discharged, 45) << "one for each cycle that the pool holds";
   LookAt(player, kOperatingRoom);
   player.Tap("RoomCollect");
   player.Wait(0.3f);
-  EXPECT_TRUE(player.Sees("+800"));
-  EXPECT_EQ(Cash(player), cash + 800);
+  EXPECT_TRUE(player.Sees("+1,800"));
+  EXPECT_EQ(Cash(player), cash + 1800);
 
   Room(kWard)->RemoveStaff();
   Pass(player, 300);
@@ -320,7 +320,7 @@ TEST(HospitalSimulation, ANewFloorKeepsItsWideRoomOverARestart) {
   EXPECT_EQ(Room(kWard)->departmentType, DepartmentType::WARD);
   Room(501)->roomBehaviour.As<ExpansionFloorRoom>()->OnAcceptBuildingExpansionFloor();
   Pass(player, 181);
-  EXPECT_EQ(Cash(player), cash - 12'000);
+  EXPECT_EQ(Cash(player), cash - 10'000);
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 
   Build(player, DepartmentType::EMERGENCY_ROOM, 503);

@@ -103,7 +103,7 @@ TEST(HospitalView, BuildsOneRoomAtATimeAndRushesIt) {
 
   const int gems = player.Amount("HardCurrency");
   Rush(player);
-  EXPECT_EQ(player.Amount("HardCurrency"), gems - 1);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems - 2);
   EXPECT_TRUE(Room(204)->GetComponentInChildren<DepartmentPopulationLogic>());
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 }

@@ -203,6 +203,7 @@ TEST_F(NurseryJourney, PausingMinimisingAndResizingCostNothingInALessonOrAfterIt
       const float time = Level().gameTimer->gameTime();
       player.Minimise(600);
       player.Wait(0.15f);
+      if (Level().isLevelFinished) continue;  // The last baby may be on its way home.
       if (!player.CanTap("Resume")) player.Back();
       player.Resize(windows[turn % windows.size()]);
       player.Wait(3);

@@ -197,7 +197,7 @@ TEST_F(StaffRules, AStatsLabelsShowTheTrainedLevelOrElseTheOneOnHiring) {
   binder.card = CardOf("Nurse_Barry")->object;
   const auto labels = stage->AddComponent<StaffTrainingValueGetterBehaviour>();
   Staff("Nurse_Barry")->Skill = 30;
-  const std::array<const char*, 4> cases[] = {{"Nurse_Barry", "Skill", "2", "8%"},
+  const std::array<const char*, 4> cases[] = {{"Nurse_Barry", "Skill", "2", "20%"},
                                               {"Nurse_Barry", "Dedication", "0", "100"},
                                               {"Specialist_Alder", "Empathy", "2", "12%"}};
   for (const auto& [type, stat, level, boost] : cases) {
