@@ -80,7 +80,7 @@ def common():
         "GachaCardReveal": (0.6, mix(0.6 * whoosh(0.2, 1500, 7000), (0.12, sparkle()))),
         "ButtonUpgrade": (0.55, tune(marimba, "C5 E5 G5 C6+E6")),
         "GachaCardDuplicate": (0.5, tune(bell, "A5 A5 D6", 0.1)),
-        "NewScreen": (0.25, whoosh(0.25, 500, 3000)),
+        "NewScreen": (0.12, tune(marimba, "G4 E4", 0.09, 0)),
         "ButtonWarning": (0.45, tune(marimba, "A4+Eb5 A4+Eb5", 0.13, 0)),
         "FolderMovement": (0.3, throb(whoosh(0.3, 1200, 6000), 24, 0.5)),
         "ButtonSelectSurgery": (0.4, mix(0.5 * click(1400), pop(620, 930))),
