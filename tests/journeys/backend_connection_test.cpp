@@ -58,7 +58,7 @@ TEST(BackendConnection, LoggingOutStartsAfreshAndLoggingInAgainBringsTheAccountB
   Journey player;
   const auto logIn = [&] {
     CoroutineUtils::Start(SocialUserManager::Login());
-    player.Tap("Robin Vale");
+    player.Tap("Robin Ashby");
     player.Wait(1);
   };
   const auto waitForRestart = [&] {

@@ -506,8 +506,8 @@ TEST(SocialHubJourney, ThePlayerConnectsClaimsEachTierOnceAndDisconnects) {
 
   OpenFromMenu(player, "HudSocial", "FacebookInviteFriendsPopup");
   player.Tap("Connect");
-  player.Tap("Robin Vale");
-  player.WaitFor([&] { return player.Sees("Ines Marlow"); }, "the friends");
+  player.Tap("Robin Ashby");
+  player.WaitFor([&] { return player.Sees("Ines Duarte"); }, "the friends");
   const int cash = player.Amount("SoftCurrency");
   const auto tier = Scenes().GetLastSceneControllerOnScreen()->object->FindDescendant("Tier1");
   for (int taps = 0; taps < 2; ++taps) TapBelow(player, tier, "Claim");

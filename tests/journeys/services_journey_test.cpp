@@ -213,7 +213,7 @@ TEST(ServicesJourney, DisconnectingStartsAfreshAndTheAccountBringsTheHospitalBac
   Journey player(StartingPoint::TutorialDone);
   providers::LocalBackend::Current().SetBalance(kCash, 7777);
   const size_t rooms = Profile().GetOwnedRoomAmount(DepartmentType::WARD, kMain);
-  Connect(player, "Robin Vale");
+  Connect(player, "Robin Ashby");
   Look(player, "Disconnect");
   player.Tap("Disconnect");
   Look(player, "AcceptButton");
@@ -227,7 +227,7 @@ TEST(ServicesJourney, DisconnectingStartsAfreshAndTheAccountBringsTheHospitalBac
   WaitForHospital(player);
   player.Wait(2);
   CoroutineUtils::Start(SocialUserManager::Login());
-  player.Tap("Robin Vale");
+  player.Tap("Robin Ashby");
   Look(player, "KeepLocal");
   player.Restart();
   Look(player, "KeepRemote");
@@ -254,20 +254,20 @@ TEST(ServicesJourney, AnAccountWithOtherProgressAsksWhichCopyToKeep) {
     if (!keepsDevice) continue;
     ReachHospital(player);
     OpenFromMenu(player, "HudSocial");
-    player.WaitFor([&] { return player.Sees("Ines Marlow"); }, "the friends");
+    player.WaitFor([&] { return player.Sees("Ines Duarte"); }, "the friends");
   }
 }
 
 TEST(ServicesJourney, AfterAnAuthenticationErrorThePlayerLogsInAgainAndKeepsTheHospital) {
   Journey player(StartingPoint::TutorialDone);
-  Connect(player, "Robin Vale");
+  Connect(player, "Robin Ashby");
   player.Tap("BackButton");
   ReachHospital(player);
   const int cash = player.Amount(kCash);
   providers::LocalBackend::Current().Send("AuthenticationError", providers::SdkError::InvalidVorluTokenError);
   Look(player, "DeclineButton");
   player.Tap("AcceptButton");
-  player.Tap("Robin Vale");
+  player.Tap("Robin Ashby");
   WaitForReload(player);
   ReachHospital(player);
   EXPECT_EQ(Profile().PlayerName, "Robin");
@@ -276,9 +276,9 @@ TEST(ServicesJourney, AfterAnAuthenticationErrorThePlayerLogsInAgainAndKeepsTheH
 
 TEST(ServicesJourney, InvitedFriendsWhoBeginToPlayLightTheBadge) {
   Journey player(StartingPoint::TutorialDone);
-  Connect(player, "Robin Vale");
+  Connect(player, "Robin Ashby");
   player.Tap("RequestFriends");
-  Look(player, "Arlo Finch");
+  Look(player, "Arlo Penrose");
   player.Tap("SocialSend");
   player.Tap("BackButton");
   ReachHospital(player);
@@ -295,15 +295,15 @@ TEST(AccountJourney, ALoginThatTheBackendNeverAcceptedIsNoConnection) {
     Journey player(StartingPoint::TutorialDone);
     OpenFromMenu(player, "HudSocial");
     player.Tap("Connect");
-    Look(player, "Robin Vale");
+    Look(player, "Robin Ashby");
     if (mishap == "quit") {
-      player.Press(CentreOf(FindObject("Robin Vale")));
+      player.Press(CentreOf(FindObject("Robin Ashby")));
       player.Release();
       ReopenHospital(player);
       OpenFromMenu(player, "HudSocial");
     } else {
       player.Service("backend", mishap);
-      player.Tap("Robin Vale");
+      player.Tap("Robin Ashby");
       player.Wait(2);
       if (mishap == "fail") player.Tap("AcceptButton");
       EXPECT_EQ(player.CanTap("Connect"), mishap == "fail") << "The answer may still come.";
@@ -314,7 +314,7 @@ TEST(AccountJourney, ALoginThatTheBackendNeverAcceptedIsNoConnection) {
     ASSERT_FALSE(player.CanTap("Disconnect"));
 
     player.Tap("Connect");
-    player.Tap("Robin Vale");
+    player.Tap("Robin Ashby");
     Look(player, "Disconnect");
     EXPECT_EQ(Profile().PlayerName, "Robin");
   }
@@ -341,7 +341,7 @@ TEST(AccountJourney, TheHospitalThatWasLeftBehindDoesNotFollowThePlayerThroughAQ
       EXPECT_NE(Profile().PlayerName, "Robin");
     }
     Journey player(StartingPoint::TutorialDone);
-    Connect(player, "Robin Vale");
+    Connect(player, "Robin Ashby");
     player.Tap("Disconnect");
     TapAndQuit(player, "AcceptButton", frames);
     EXPECT_FALSE(SocialUserManager::IsLoggedIn());
@@ -365,7 +365,7 @@ TEST(AccountJourney, AfterAnAuthenticationErrorHospitalAndWalletAreOneUsers) {
     Journey player(StartingPoint::TutorialDone);
     SetBalance(player, kCash, 7777);
     if (connected) {
-      Connect(player, "Robin Vale");
+      Connect(player, "Robin Ashby");
       player.Tap("BackButton");
       ReachHospital(player);
     }
@@ -442,7 +442,7 @@ TEST(ServicesJourney, InviteFollowHelpAndCopyReachTheirServices) {
   EXPECT_TRUE(player.Sees("Help centre"));
   for (const char* button : {"BackendAction", "SettingsBack"}) player.Tap(button);
 
-  Connect(player, "Robin Vale");
+  Connect(player, "Robin Ashby");
   std::string opened;
   Slot<Device>().urlOpened.Add(kNoOwner, [&](const std::string& url) { opened = url; });
   player.Tap("FollowPage");
@@ -452,7 +452,7 @@ TEST(ServicesJourney, InviteFollowHelpAndCopyReachTheirServices) {
   player.Wait(25);
   SocialUserManager::Instance()->FetchFriendsPlaying(true);
   player.Frames(3);
-  EXPECT_TRUE(Holds(SocialUserManager::Instance()->FriendList, "Arlo Finch", &SocialFriend::name));
+  EXPECT_TRUE(Holds(SocialUserManager::Instance()->FriendList, "Arlo Penrose", &SocialFriend::name));
 }
 
 TEST(ServicesJourney, TheFreeGiftsLeadToTheAdvertsForGemsAndForCash) {
@@ -504,7 +504,7 @@ TEST(AccountJourney, TheBackendMayAskForALoginAndASyncErrorFetchesTheDataAgain) 
   EXPECT_EQ(player.Amount(kCash), 7777);
 
   backend.Send("RequestLogin");
-  player.Tap("Robin Vale");
+  player.Tap("Robin Ashby");
   player.WaitFor(SocialUserManager::IsLoggedIn, "the login");
   backend.Send("LogoutFailed", providers::SdkError::SocialLoginServerError);
   player.Until("BaseSmallPopUp");

@@ -410,7 +410,7 @@ TEST_F(StaffJourney, ATransferThatIsTooDearIsConfirmedAfterTheStore) {
 TEST_F(StaffJourney, AHireJoinsTheChosenHospital) {
   OpenHiring();
   player.ExpectTidyScreen();
-  EXPECT_THAT(Listed("HRScene"), ElementsAre("Doctor_Elias", "Specialist_Alder"));
+  EXPECT_THAT(Listed("HRScene"), ElementsAre("Doctor_Elias"));
   player.Tap("TabAll");
   player.Wait(0.3f);
   player.Tap("Doctor_Elias/HireCard");

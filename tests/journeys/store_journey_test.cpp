@@ -697,7 +697,7 @@ TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
   Journey player(StartingPoint::TutorialDone);
   const int gems = player.Amount(kGems);
   OpenStoreAt(player, "Supplies", "EnergyNormalPack");
-  EXPECT_TRUE(player.Sees("Coffee week") && player.Sees("10") && player.Sees("-40%"));
+  EXPECT_TRUE(player.Sees("Coffee deal") && player.Sees("10") && player.Sees("-40%"));
   for (int i = 0; i < 2; ++i) {
     Buy(player, "EnergyNormalPack");
     player.Until(kPrize);
@@ -705,7 +705,7 @@ TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
     player.Until(kStore);
   }
   EXPECT_EQ(player.Amount(kGems), gems - 12);
-  EXPECT_FALSE(player.Sees("Coffee week"));
+  EXPECT_FALSE(player.Sees("Coffee deal"));
 }
 
 TEST(Store, AnOfferPopUpsPriceFollowsItsPromotion) {

@@ -299,7 +299,7 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
   if (id == "FBLogin") {
     OpenFriends();
     screens.Press("Connect");
-    return _player.Tap("Robin Vale");
+    return _player.Tap("Robin Ashby");
   }
   throw PlayError("The Director does not know how to work on " + id);
 }

@@ -115,13 +115,13 @@ TEST_F(Social, ALoginThatComesToNothingDoesNotStayInProcess) {
 }
 
 TEST_F(Social, InvitedFriendsWhoBeginToPlayAreCountedOnce) {
-  LogInAs("Robin Vale");
+  LogInAs("Robin Ashby");
   const auto social = SocialUserManager::Instance();
-  EXPECT_EQ(Profile().SocialUser->name, "Robin Vale");
+  EXPECT_EQ(Profile().SocialUser->name, "Robin Ashby");
   EXPECT_EQ(social->GetFriendsPlayingAmount(), 3);
   for (int request = 0; request < 2; ++request) {
     SocialUserManager::Request();
-    player.Tap("Wren Adeyemi");
+    player.Tap("Wren Holloway");
     player.ExpectTidyScreen();
     player.Tap("SocialSend");
     player.Frames(5);
@@ -201,7 +201,7 @@ TEST_F(Merge, AnUnansweredChoiceIsOfferedAgainAndTheDevicesCopyCanBeKept) {
 }
 
 TEST_F(Social, ASharedResultTakesTheBandOfItsScore) {
-  LogInAs("Robin Vale");
+  LogInAs("Robin Ashby");
   for (const float score : {0.33f, 0.66f, 0.67f}) {
     FacebookManager::Instance()->OnShareOperationResults(score);
     player.Tap("SocialPost");
@@ -229,7 +229,7 @@ TEST_F(Social, TheLikePopUpWaitsItsDelayAndNeverReturnsOnceAccepted) {
   Profile().FacebookLikePopupStartLapseTicks = 0;
   ASSERT_TRUE(shows());
   player.Tap("Like");
-  player.Tap("Robin Vale");
+  player.Tap("Robin Ashby");
   EXPECT_FALSE(shows());
   EXPECT_THAT(opened, ElementsAre("https://social.example/curavale"));
 }
