@@ -37,7 +37,7 @@ class ResearchJourney : public testing::Test {
     player.Until("MedicalResearchScene");
     player.Wait(1);
     player.ExpectTidyScreen();
-    player.Tap(Vec2(300, 250));
+    player.Tap("Topic008");
     player.Until("MedicalResearchTreeScene");
     player.Wait(1);
   }
@@ -72,12 +72,12 @@ class ResearchJourney : public testing::Test {
 };
 
 TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
-  Give("Research_Stethoscope", 10);
+  const auto row = Design().ResearchNodesDataMap.At("008.001");
+  providers::LocalBackend::Current().SetBalance("SoftCurrency", row->currencycost);
+  Give("Research_Stethoscope", row->resourceamountrequired[0]);
   OpenRoot();
   AddStaff(player, "Nurse_Daksha");
-  const auto row = Design().ResearchNodesDataMap.At("008.001");
   const auto nurse = Profile().GetStaffProfileDataByType("Nurse_Daksha");
-  const int cash = player.Amount("SoftCurrency");
   player.Tap("Daksha Rao");
   player.Wait(0.6f);
   const float energy = nurse->EnergyCurrentFloat;
@@ -86,8 +86,8 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   player.Until("HospitalMainView");
   player.Wait(2);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::Processing);
-  EXPECT_EQ(player.Amount("SoftCurrency"), cash - row->currencycost);
-  EXPECT_EQ(player.Amount("Research_Stethoscope"), 10 - row->resourceamountrequired[0]);
+  EXPECT_EQ(player.Amount("SoftCurrency"), 0);
+  EXPECT_EQ(player.Amount("Research_Stethoscope"), 0);
   EXPECT_EQ(nurse->EnergyCurrentFloat, energy - row->staffenergyrequired[0]);
 
   ReopenHospital(player, 9 * 60);

@@ -321,6 +321,34 @@ TEST_F(StaffJourney, WithCashShortTrainingLeadsToTheTopUp) {
   EXPECT_EQ(Staff("Nurse_Daksha")->getCurrentLevelForTrainingStat(TrainingItemTypes::Skill), 0);
 }
 
+TEST_F(StaffJourney, PointsBoughtWithTheLastCashLeaveTheTrainButton) {
+  SetBalance(player, "Skill", 0);
+  OpenDetails("Nurse_Daksha");
+  player.Tap("GetSkillPoints");
+  player.Until("StoreScene");
+  SetBalance(player, "Skill", 100);
+  SetBalance(player, "SoftCurrency", 50);
+  player.Back();
+  player.Until("StaffInfoScene");
+  player.Tap("TrainSkill");
+  player.Until("TopUpPopUp");
+}
+
+TEST_F(StaffJourney, AScreenBeneathKnowsWhatWasTrainedOverIt) {
+  SetBalance(player, "Skill", 100);
+  OpenDetails("Nurse_Daksha");
+  Scenes().AddSceneAsync(std::make_shared<StaffMoreInfoSceneModel>(Staff("Nurse_Daksha")->StaffID, ActiveHospital()));
+  player.Wait(2);
+  player.Tap("TrainSkill");
+  player.Wait(2);
+  player.Back();
+  player.Wait(2);
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("TrainSkill");
+  player.Wait(1);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 600);
+}
+
 TEST_F(StaffJourney, AnEnergyItemIsUsedUpAndThenOffered) {
   SetBalance(player, "EnergySilver", 1);
   const auto staff = Staff("Nurse_Daksha");
@@ -466,6 +494,31 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
   player.Until("WorldMap");
   player.Back();
   player.Until("HospitalMainView");
+}
+
+TEST_F(StaffJourney, AStudyIsOpenToBothHospitalsButToNobodyInTheAir) {
+  SetBalance(player, "Research_Stethoscope", 10);
+  const auto openStudy = [&] {
+    screens.Open("HudResearch", "MedicalResearchScene");
+    screens.Open("Topic008", "MedicalResearchTreeScene");
+    screens.Open("008.001", "MedicalResearchTreeDetailScene");
+  };
+  openStudy();
+  player.Tap("Add");
+  player.Wait(0.6f);
+  EXPECT_THAT(Listed("StaffTray"), testing::Contains("Nurse_Kai"));
+  EXPECT_FALSE(player.CanTap("TrayBuy"));
+  player.Tap("Nurse_Daksha/SlotButton");
+  EXPECT_TRUE(player.CanTap("ResearchStart"));
+  screens.GoHome();
+
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  OpenTransferPanel();
+  StartTransfer({"Nurse_Daksha"});
+  screens.GoHome();
+  openStudy();
+  EXPECT_FALSE(player.CanTap("ResearchStart"));
 }
 
 TEST_F(StaffJourney, ARushIsFreeInTheFrameInWhichTheStaffArrive) {

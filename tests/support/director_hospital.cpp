@@ -130,8 +130,14 @@ void Director::Dismiss(Room room) {
 void Director::Assign(const Member& member, Room room) {
   if (PlaceOf(*member) == room->profileDepartmentData) return;
   if (IsUnderWorks(room)) return WaitForWorks(room);
-  screens.Press("HudEdit");
-  _player.Wait(0.5f);
+  // The clock's check covers the screen for a moment, and a tap may be lost with it.
+  const auto pressUntil = [&](const std::function<bool()>& isDone, const char* button, const auto& within) {
+    for (int tap = 0; tap < 3 && !isDone(); ++tap) {
+      screens.Press(button, within());
+      _player.Wait(0.5f);
+    }
+  };
+  pressUntil([] { return ActiveHospital()->isInEditMode; }, "HudEdit", []() -> Ref<Object> { return nullptr; });
   ShowRoom(room);
   const auto freeSlot = [&]() -> Ref<Object> {
     for (const auto& slot : room->GetComponentsInChildren<StaffSlotController>()) {
@@ -140,11 +146,7 @@ void Director::Assign(const Member& member, Room room) {
     return nullptr;
   };
   if (!freeSlot()) Dismiss(room);
-  // The clock's check covers the screen for a moment, and a tap may be lost with it.
-  for (int tap = 0; tap < 3 && !_player.CanTap("CloseTray"); ++tap) {
-    screens.Press("SlotButton", freeSlot());
-    _player.Wait(0.5f);
-  }
+  pressUntil([&] { return _player.CanTap("CloseTray"); }, "SlotButton", freeSlot);
   ChooseFromTray(member);
   screens.GoHome();
 }

@@ -25,11 +25,15 @@ bool IsInside(Ref<Object> object, const std::function<bool(Ref<Object>)>& test) 
   return false;
 }
 
+bool IsWithin(Ref<Object> object, Ref<Object> whole) {
+  return IsInside(object, [&](Ref<Object> each) { return each == whole; });
+}
+
 // A button of that very name or text comes before one that only lies inside such an object.
 std::optional<Vec2> FindButton(std::string_view name, Ref<Object> within) {
   std::optional<Vec2> inside;
   for (const ReachableButton& button : InspectInterface().buttons) {
-    if (within && !IsInside(button.object, [&](Ref<Object> each) { return each == within; })) continue;
+    if (within && !IsWithin(button.object, within)) continue;
     if (button.name == name || button.text == name) return Flipped(button.tapPoint);
     if (!inside && IsInside(button.object, [&](Ref<Object> each) { return each->name == name; }))
       inside = Flipped(button.tapPoint);
@@ -37,10 +41,11 @@ std::optional<Vec2> FindButton(std::string_view name, Ref<Object> within) {
   return inside;
 }
 
-Ref<Object> FindInList(std::string_view name) {
+Ref<Object> FindInList(std::string_view name, Ref<Object> within) {
   for (const Ref<ScrollView>& list : FindObjectsOfType<ScrollView>()) {
     for (const Ref<RectTransform>& each : list->GetComponentsInChildren<RectTransform>()) {
-      if (each->object->name == name && each->object->IsActiveInHierarchy()) return each->object;
+      if (each->object->name != name || !each->object->IsActiveInHierarchy()) continue;
+      if (!within || IsWithin(each->object, within)) return each->object;
     }
   }
   return nullptr;
@@ -205,7 +210,7 @@ void Navigator::Press(std::string_view name, Ref<Object> within) {
   const auto standsStill = [&] {
     const std::optional<Vec2> before = std::exchange(point, FindButton(name, within));
     if (!point && ++misses > 8 && _player.PopUps().empty() && Front() != kLesson) {
-      if (const Ref<Object> hidden = FindInList(name)) ScrollTowards(hidden);
+      if (const Ref<Object> hidden = FindInList(name, within)) ScrollTowards(hidden);
     }
     return point && before && glm::distance(*point, *before) < 4;
   };

@@ -21,8 +21,9 @@ class AchievementsTest : public testing::Test {
     Profile().AchievementsInGameProgress.Clear();
   }
 
-  static void Add(const std::string& id, ObjectiveAmountType type, int target, const std::string& after = "NONE",
-                  ObjectiveAmountDirection direction = ObjectiveAmountDirection::Up) {
+  static std::shared_ptr<AchievementsInGameEntry> Add(
+      const std::string& id, ObjectiveAmountType type, int target, const std::string& after = "NONE",
+      ObjectiveAmountDirection direction = ObjectiveAmountDirection::Up) {
     const auto row = std::make_shared<AchievementsInGameEntry>();
     row->achievementid = id;
     row->objectiveid = "PatientsDischarged";
@@ -33,6 +34,7 @@ class AchievementsTest : public testing::Test {
     row->missionrewardtype = MissionRewardType::HardCurrency;
     row->missionrewardamount = "3";
     Design().AchievementsInGameDataMap.Set(id, row);
+    return row;
   }
 
   static void StartAt(int value) {
@@ -73,6 +75,17 @@ TEST_F(AchievementsTest, LocalProgressCountsOnFromWhatWasReached) {
   EXPECT_EQ(ProgressAt("Up", 500), 100);
   EXPECT_EQ(ProgressAt("Down", 50), 0);
   EXPECT_EQ(ProgressAt("Down", 45), 5);
+}
+
+TEST_F(AchievementsTest, MissionsAreCountedInTheRowsHospitalOrInAll) {
+  const auto row = Add("Missions", Global, 1);
+  row->objectivefamily = ObjectiveFamily::MissionStates;
+  row->objectiveid = "Killed";
+  StartAt(0);
+  for (const auto& [hospital, progress] : {std::pair("NONE", 1), {"MAIN_HOSPITAL", 1}, {"BEACH_HOSPITAL", 0}}) {
+    row->countinhospitalid = hospital;
+    EXPECT_EQ(Achievements::GetAchievementCurrentProgress("Missions", true), progress) << hospital;
+  }
 }
 
 TEST_F(AchievementsTest, AChainOpensClaimByClaimAndPaysEachOnce) {

@@ -1,6 +1,8 @@
 #include "game/content_data/rows/research_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/profile/records/staff_records.h"
 #include "game/research/levels/leveled_research_node.h"
 #include "game/research/nodes/research_node_manager.h"
 #include "game/research/topics/research_topic_manager.h"
@@ -54,6 +56,18 @@ TEST_F(ResearchTest, TakingABranchLocksItsSiblingButNotWhereTheyJoin) {
 TEST_F(ResearchTest, ADepartmentConditionCanLookOneLevelAhead) {
   EXPECT_FALSE(topics->IsResearchTopicValid("015"));
   EXPECT_TRUE(topics->IsResearchTopicValid("015", true));
+}
+
+TEST_F(ResearchTest, AMemberIsSaidToWorkOnTheStudyThatRuns) {
+  const int staffId = Profile().StaffOwned.front()->StaffID;
+  for (const auto& [id, state] : {std::pair("008.001", State::Processing), {"008.002", State::InList}}) {
+    const auto record = std::make_shared<ProfileResearchNodeData>(id, state);
+    record->staffIds[0] = staffId;
+    Profile().saveResearchNodeProfileData(id, record);
+    nodes->researchNodeStatus.At(id)->UpdateNodeState(state);
+  }
+  UsedStaffManager::Instance()->Add(staffId, StaffAssignationType::ResearchNode, "008.001");
+  EXPECT_EQ(nodes->GetRunningResearchDataOfStaff(staffId)->entryid, "008.001");
 }
 
 TEST_F(ResearchTest, CostsGrowBeyondTheTableUpToTheirCaps) {

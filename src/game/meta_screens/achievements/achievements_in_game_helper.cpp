@@ -21,9 +21,9 @@ struct StateUpdated {
 };
 
 int StatisticOf(const AchievementsInGameEntry& row) {
-  const bool everywhere = Extensions::IsNullOrEmptyOrNone(row.countinhospitalid);
-  return Helper::GetStatisticValue(row.objectivefamily, row.objectiveid, everywhere ? "" : row.countinhospitalid,
-                                   row.additionalparams);
+  std::optional<std::string> hospitalId;
+  if (!Extensions::IsNullOrEmptyOrNone(row.countinhospitalid)) hospitalId = row.countinhospitalid;
+  return Helper::GetStatisticValue(row.objectivefamily, row.objectiveid, hospitalId, row.additionalparams);
 }
 
 // A chain that loops has no first step, and a target of 0 no progress; neither can be played.
@@ -149,7 +149,8 @@ float Helper::GetAchievementProgressPercentage(const std::string& achievementId)
   return Fraction(GetAchievementCurrentProgress(achievementId, true), row->objectiveamount);
 }
 
-int Helper::GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId,
+int Helper::GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId,
+                              const std::optional<std::string>& hospitalId,
                               const std::vector<std::string>& additionalParams) {
   const int value = MissionManager::getDataValue(family, objectiveId, hospitalId, additionalParams);
   return objectiveId == Constants::STATISTICVALUES_SEASONCOMPLETED ? std::max(0, value - 1) : value;

@@ -21,7 +21,8 @@ class AchievementsInGameHelper {
   // Also stores the progress in the record. Local progress never drops.
   static int GetAchievementCurrentProgress(const std::string& achievementId, bool capToTotal);
   static float GetAchievementProgressPercentage(const std::string& achievementId);
-  static int GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId, const std::string& hospitalId,
+  static int GetStatisticValue(ObjectiveFamily family, const std::string& objectiveId,
+                               const std::optional<std::string>& hospitalId,
                                const std::vector<std::string>& additionalParams);
 
   // Of each chain, the claimed steps and the current one.

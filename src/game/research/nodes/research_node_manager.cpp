@@ -312,7 +312,9 @@ RowPtr<ResearchNodesDataEntry> ResearchNodeManager::GetRunningResearchDataOfStaf
   if (!IsStaffAssignedToResearch(staffID)) return found;
   for (const auto& [id, record] : ProcessingResearch()) {
     const auto node = researchNodeStatus.Get(record->id);
-    if (node && std::ranges::count(record->staffIds, staffID)) found = node->researchNodeData;
+    // The slots of a study that was never started, or is over, may still name the member.
+    const bool isUnderWay = node && node->IsResearchRunningOrWaiting();
+    if (isUnderWay && std::ranges::count(record->staffIds, staffID)) found = node->researchNodeData;
   }
   return found;
 }

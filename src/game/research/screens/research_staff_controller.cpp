@@ -1,10 +1,18 @@
 #include "game/research/screens/research_staff_controller.h"
 
 #include "game/app_core/util/game_log.h"
-#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/lookup/staff_helper.h"
 
 namespace game {
+namespace {
+
+bool IsFree(int staffId) {
+  const auto member = staffId == kNoStaff ? nullptr : Profile().GetStaffProfileDataByID(staffId);
+  return member && !StaffHelper::IsBusy(*member);
+}
+
+}  // namespace
 
 void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
                                    Ref<HospitalMainViewController> hospitalController, Action onStaffUpdateButtonLogic,
@@ -21,7 +29,7 @@ void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
 
   for (int slot = 0; slot < _activeSlots; ++slot) {
     int& staffId = researchData->staffIds[slot];
-    if (canChangeStaff && staffId != kNoStaff && MissionManager::isStaffAssigned(staffId)) staffId = kNoStaff;
+    if (canChangeStaff && !IsFree(staffId)) staffId = kNoStaff;
     if (!canChangeStaff && staffId == kNoStaff && status->researchNodeState == ResearchNodeStates::Dormant) {
       GameLog::LogError("Research node is in list but is in dormant state, fix the state");
       status->UpdateNodeState(ResearchNodeStates::InList);
@@ -31,6 +39,9 @@ void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
     setup.hasCollision = canChangeStaff || staffId == kNoStaff;
     setup.currentStaffData = staffId == kNoStaff ? nullptr : Profile().GetStaffProfileDataByID(staffId);
     setup.hospitalController = hospitalController;
+    // Both hospitals share the lab, and a recruit bought here would interrupt the study.
+    setup.filterStaffByHospital = false;
+    setup.showEmptySlotForRecruitment = false;
     _staffCardsCreated[slot]->SetActive(true);
     _staffCardsCreated[slot]->initForSelection(std::move(setup));
   }

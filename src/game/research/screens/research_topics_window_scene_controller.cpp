@@ -18,6 +18,10 @@ namespace {
 constexpr const char* kTutorialTopicId = "008";
 constexpr float kLevelUpSeconds = 1;
 
+struct Focus {
+  bool held = false;
+};
+
 void ShowGroup(CanvasGroup& group, bool isOpaque, bool takesTaps) {
   group.alpha = isOpaque ? 1 : 0;
   group.interactable = group.blocksRaycasts = takesTaps;
@@ -90,12 +94,7 @@ void ResearchTopicListItem::OnClick() {
   topics->StartRoutine(topics->OpenResearchTreeSceneByTopicId(_researchLiveData->id));
 }
 
-bool& ResearchTopicsWindowSceneController::HasFocus() {
-  struct Focus {
-    bool held = false;
-  };
-  return Slot<Focus>().held;
-}
+bool ResearchTopicsWindowSceneController::HasFocus() { return Slot<Focus>().held; }
 
 Event<>& ResearchTopicsWindowSceneController::OnResearchTopicWindowFocus() {
   struct Focused : Event<> {};
@@ -148,13 +147,13 @@ void ResearchTopicsWindowSceneController::OnFocus() {
   SceneController::OnFocus();
   OnResearchTopicWindowFocus()();
   ResearchHelper::SetUpTopBars(_hospitalMainView, "ResearchTopicWindow");
-  HasFocus() = true;
+  Slot<Focus>().held = true;
 }
 
 void ResearchTopicsWindowSceneController::ToggleCamerasOnOff(bool state,
                                                              const std::vector<Ref<Camera>>& camerasToIgnore) {
   SceneController::ToggleCamerasOnOff(state, camerasToIgnore);
-  if (!state) HasFocus() = false;
+  if (!state) Slot<Focus>().held = false;
 }
 
 void ResearchTopicsWindowSceneController::OnBackTransition() {
@@ -171,7 +170,7 @@ void ResearchTopicsWindowSceneController::OnBackTransition() {
 
 Routine ResearchTopicsWindowSceneController::OnDispose() {
   ResearchNodeManager::Instance()->OnUpdatedResearchTree.RemoveAll(this);
-  HasFocus() = false;
+  Slot<Focus>().held = false;
   co_await SceneController::OnDispose();
 }
 

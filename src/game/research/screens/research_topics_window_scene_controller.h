@@ -45,7 +45,7 @@ class ResearchTopicListCellItem : public TableViewCell {
 // The list of research topics, the available ones first.
 class ResearchTopicsWindowSceneController : public SceneController, public TableViewDataSource {
  public:
-  static bool& HasFocus();
+  static bool HasFocus();
   static Event<>& OnResearchTopicWindowFocus();
 
   void Describe(Fields& fields) override;

@@ -121,7 +121,6 @@ void TrainingCanvasLogic::Init(Ref<StaffMoreInfoSceneController> controller, int
 
   updateStatInfoDescriptions();
   resetTrainingCardsData();
-  updateStaffAssignmentInfo();
   updateEnergyButtonsState();
   checkAvailableUpgrades();
   _energyConsumableEventParticles->SetActive(false);
@@ -152,6 +151,9 @@ void TrainingCanvasLogic::initializeTrainingPointsInfo(TrainingItemTypes stat, i
 
 void TrainingCanvasLogic::checkAvailableUpgrades() {
   if (!_profileStaffData) return;
+  // A screen over this one may have trained the member, or given them a task.
+  _staffCard->UpdateTrainingLevels();
+  updateStaffAssignmentInfo();
   for (const TrainingItemTypes stat : kStats) {
     updateLevelInfoForTrainingStat(stat);
     CheckAvailableUpgradeForType(stat);
@@ -209,10 +211,10 @@ void TrainingCanvasLogic::CheckAvailableUpgradeForType(TrainingItemTypes stat) {
   panel.requiredPoints->color = hasCards ? _trainingStatEnoughReqColor : _trainingStatNotEnoughReqColor;
   panel.requiredCurrency->color = hasCash ? _trainingStatEnoughReqColor : _trainingStatNotEnoughReqColor;
   panel.getMoreCashButton->SetActive(false);
-  // With cash short the train button stays as it is, so that a tap leads to the top-up.
+  // With cash short the train button can be tapped all the same, which leads to the top-up.
   if (!state.onSale) {
     panel.trainButton->SetActive(false);
-  } else if (hasCash) {
+  } else if (hasCash || hasCards) {
     panel.trainButton->SetActive(hasCards);
     panel.trainButton->interactable = hasCards && !_isAssignedToPassiveMission;
   }
