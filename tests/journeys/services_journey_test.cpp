@@ -198,7 +198,7 @@ TEST(ServicesJourney, TheRatingPromptComesOnReturningToTheHospitalUntilItIsAnswe
   visitStore();
   EXPECT_EQ(player.Top(), "HospitalMainView");
 
-  MissionManager::Instance()->missionStatus.At("MI050")->missionState = MissionStates::Killed;
+  MissionManager::Instance()->missionStatus.At("SD003")->missionState = MissionStates::Killed;
   visitStore();
   Look(player, "Star3");
   std::string opened;

@@ -238,7 +238,7 @@ class RateUs : public Social {
  protected:
   bool Prompts(int level) {
     Profile().PlayerRankAndLevel->Level = level;
-    if (const auto mission = MissionManager::Instance()->missionStatus.Get("MI050"))
+    if (const auto mission = MissionManager::Instance()->missionStatus.Get("SD003"))
       mission->missionState = MissionStates::Killed;
     if (!RateUsManager::Instance()->checkForRateUsPopUp()) return false;
     player.Until("RateUsPopUp");
