@@ -128,6 +128,22 @@ TEST_F(ResearchJourney, TheTreeCanBeBroughtUpToDateAndTheTopicsTellOfTheirFocus)
   EXPECT_EQ(*focuses, 1);
 }
 
+TEST_F(ResearchJourney, ACardCanStandOverItsParentOrBelow) {
+  for (const auto& [id, direction] : {std::pair("008.002", "Top"), {"008.003", "Bottom"}}) {
+    auto& row = ResearchNodeManager::Instance()->researchNodeStatus.At(id)->researchNodeData;
+    const auto changed = std::make_shared<ResearchNodesDataEntry>(*row);
+    changed->nodebranchconfiguration = {direction};
+    row = changed;
+  }
+  OpenTree();
+  const Vec2 parent = player.PointOf(FindObject("008.001"));
+  const Vec2 over = player.PointOf(FindObject("008.002"));
+  const Vec2 below = player.PointOf(FindObject("008.003"));
+  EXPECT_EQ(std::pair(over.x, below.x), std::pair(parent.x, parent.x));
+  EXPECT_LT(over.y, parent.y);
+  EXPECT_EQ(parent.y - over.y, below.y - parent.y);
+}
+
 TEST_F(ResearchJourney, EachScreenClicksAsItIsLeft) {
   OpenRoot();
   const auto sounding = [] {
@@ -201,6 +217,13 @@ TEST_F(ResearchJourney, OneBranchShutsTheOtherAndItsRewardRaisesTheTopicsLevel) 
   player.Back();
   OpenNode("008.004");
   Study({"Nurse_Daksha", "Doctor_Felix"});
+  OpenNode("008.005");
+  player.Tap("Add");
+  player.Wait(0.6f);
+  for (const auto& [nurse, isUntrained] : {std::pair("Nurse_Daksha", true), {"Nurse_Grace", false}})
+    EXPECT_EQ(FindObject(nurse)->FindDescendant("_statTooLow")->IsActiveSelf(), isUntrained) << nurse;
+  player.Tap("CloseTray");
+  player.Back();
   OpenNode("008.006");
   Study({"Nurse_Daksha", "Doctor_Felix", "Auxiliary_Tess"});
 

@@ -211,6 +211,7 @@ TEST_F(StaffJourney, TheTrayWaitsBeneathTheRevealOfARecruitBoughtFromIt) {
   EXPECT_EQ(RoomOf("Doctor_Felix"), 204);
 
   TapFreeSlotOf(DepartmentType::BREAK_ROOM);
+  EXPECT_TRUE(player.Sees("who are tired"));
   player.Tap("TrayRecruit");
   player.Until("StoreScene");
   player.Wait(1);

@@ -2,7 +2,9 @@
 
 #include "engine/animation/animator.h"
 #include "engine/base/text.h"
+#include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/departments_helper.h"
@@ -17,7 +19,7 @@ namespace game {
 void DepartmentEditStaffLogic::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _staffSlotPrefab, _slotContainer, _updateTime);
-  OPTIONAL_FIELDS(fields, _layoutGroupAnimator);
+  OPTIONAL_FIELDS(fields, _layoutGroupAnimator, _roomName);
 }
 
 void DepartmentEditStaffLogic::OnCreate() {
@@ -37,6 +39,7 @@ void DepartmentEditStaffLogic::init(StaffCategory staffCategoryToUse, Ref<Depart
   departmentObjectLogic = department;
   _departmentData = std::move(departmentData);
   _hospitalController = hospitalController;
+  WriteLabel(_roomName, Constants::GetDepartmentLocalizedNameByCategory(department->departmentType));
   for (const auto& slot : staffSlots) slot->initForDepartmentLayout(this);
   if (IsBreakRoom()) {
     _missionToIgnoreBreakRoomFilter =

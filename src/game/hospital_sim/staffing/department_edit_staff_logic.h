@@ -4,7 +4,8 @@
 
 namespace engine {
 class Animator;
-}
+class Text;
+}  // namespace engine
 
 namespace game {
 
@@ -44,6 +45,7 @@ class DepartmentEditStaffLogic : public Component {
   // One parent for each slot.
   std::vector<Ref<Object>> _slotContainer;
   Ref<Animator> _layoutGroupAnimator;
+  Ref<Text> _roomName;
 
   Ref<HospitalMainViewController> _hospitalController;
   std::shared_ptr<ProfileDepartmentData> _departmentData;

@@ -19,8 +19,8 @@ constexpr float kLeaveAfterClaimSeconds = 1.5f;
 
 void ResearchTreeWindowSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
-  FIELDS(fields, _titleLabel, _treeContainer, _xPadding, _firstNode, sceneIntroAnimator, backTransitionClickSfx,
-         loadingBg);
+  FIELDS(fields, _titleLabel, _topicPicture, _treeContainer, _xPadding, _firstNode, sceneIntroAnimator,
+         backTransitionClickSfx, loadingBg);
   METHODS(fields, GoingToBackTransition, TriggerUpdateAllResearchTree);
 }
 
@@ -34,6 +34,7 @@ Routine ResearchTreeWindowSceneController::InitSequence(std::shared_ptr<SceneMod
   const auto topic = _MySceneModel->researchTopicStatus->researchTopicData;
   const auto nodes = ResearchNodeManager::Instance();
   _titleLabel->SetText(Translate(topic->title));
+  _topicPicture->SetPicture(ResearchHelper::PictureOfTopic(topic->entryid));
   Scenes().ToggleLastSceneCamera(this, false);
   ResearchHelper::SetUpTopBars(_MySceneModel->hospitalMainView, "ResearchTreeWindowSceneController");
 

@@ -38,6 +38,7 @@ class ResearchTreeWindowSceneController : public SceneController {
   Routine LeaveAfterClaim();
 
   Ref<Text> _titleLabel;
+  Ref<Image> _topicPicture;
   Ref<RectTransform> _treeContainer;
   float _xPadding = 0;
   Ref<ResearchTreeItem> _firstNode;

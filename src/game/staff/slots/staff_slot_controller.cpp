@@ -60,7 +60,8 @@ void StaffSlotController::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _slotButton, _occupied, _occupiedInfo, _busy, _busyCanvasGroups, _busyAlphaValues, _working,
          _available, _availableNoCollisionContainer, _contextualMenu, _staffImage, _locked, _requirements, _okMarker,
-         _availableHighlightController, _occupiedHighlightController, _statObject, _statImage, _statLevel, _statIcons);
+         _availableHighlightController, _occupiedHighlightController, _statObject, _statImage, _statLevel, _statTooLow,
+         _statIcons);
   OPTIONAL_FIELDS(fields, _inTransit, _selection);
   METHODS(fields, onClickSlot, hideContextualMenu, removeStaffFromSlot, displayStaffMoreInfoScene);
 }
@@ -226,6 +227,7 @@ void StaffSlotController::CheckEnergyConsumption(float energyConsumption) {
 void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired,
                                                    int statLevelRequired, StaffCategory targetCategory,
                                                    bool missionInProgress, bool missionFinished) {
+  StatLevelNeeded = statLevelRequired;
   _slotButton->interactable = true;
   if (missionInProgress || missionFinished) deactiveCollision();
   bool met = missionFinished;
@@ -264,12 +266,14 @@ void StaffSlotController::showStatus() {
   _occupiedHighlightController->ToggleHighlight(!busy);
 }
 
-void StaffSlotController::showStat(TrainingItemTypes statType) {
+void StaffSlotController::showStat(TrainingItemTypes statType, int levelNeeded) {
   const bool shown = statType != TrainingItemTypes::Max && currentStaffData;
   _statObject->SetActive(shown);
   if (!shown) return;
   _statImage->SetPicture(_statIcons.at(static_cast<size_t>(statType)));
-  _statLevel->SetText(std::to_string(currentStaffData->getCurrentLevelForTrainingStat(statType)));
+  const int level = currentStaffData->getCurrentLevelForTrainingStat(statType);
+  _statLevel->SetText(std::to_string(level));
+  _statTooLow->SetActive(level < levelNeeded);
 }
 
 }  // namespace game

@@ -100,7 +100,8 @@ class StaffSlotController : public Component {
   bool IsStaffBusy() const;
   bool IsStaffWorking() const;
   void showStatus();
-  void showStat(TrainingItemTypes statType);
+  // Marks a level below the one needed.
+  void showStat(TrainingItemTypes statType, int levelNeeded);
 
   Ref<StaffInfoCard> GetStaffInfoCard() const { return _occupiedInfo; }
 
@@ -108,6 +109,8 @@ class StaffSlotController : public Component {
   std::shared_ptr<ProfileStaffData> currentStaffData;
   RowPtr<StaffDataEntry> currentStaffConfigData;
   Ref<DepartmentEditStaffLogic> EditLogic;
+  // What the task asks of the stat that the tray shows; 0 if nothing.
+  int StatLevelNeeded = 0;
 
  private:
   // False for a member without a design row.
@@ -139,6 +142,7 @@ class StaffSlotController : public Component {
   Ref<Object> _statObject;
   Ref<Image> _statImage;
   Ref<Text> _statLevel;
+  Ref<Object> _statTooLow;
   std::array<PicturePtr, 3> _statIcons;
 
   StaffSlotSetup _setup;

@@ -16,6 +16,7 @@
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
+#include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
 #include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -51,7 +52,8 @@ Ref<SceneController> ScreenInFront() {
 void StaffTrayManager::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _tray, _staffSlotPrefab, _staffSlotEmptyPrefab, _minMainThreadToShowEmptySlot, _contentAnchor,
-         _contentScrollrect, _loadingContentObj, _nobodyFitsObj, _safeAreaMinThreshold, _safeAreaMaxThreshold);
+         _contentScrollrect, _loadingContentObj, _nobodyFitsObj, _nobodyTiredObj, _whoRestsObj, _safeAreaMinThreshold,
+         _safeAreaMaxThreshold);
   OPTIONAL_FIELDS(fields, _staffCategoryLabel, _staffCategoryIcon);
   METHODS(fields, onClickOutsideTray);
 }
@@ -132,7 +134,7 @@ void StaffTrayManager::initializeStaffSlot(const std::shared_ptr<ProfileStaffDat
                             .clickType = OccupiedSlotClickType::SelectOnTray,
                             .forTray = true});
   }
-  slot->showStat(_request.statType);
+  slot->showStat(_request.statType, _staffSlotTrayCaller ? _staffSlotTrayCaller->StatLevelNeeded : 0);
   slot->showStatus();
 
   const bool forDepartment = _editLogic && _editLogic->departmentObjectLogic && hospital && hospital->isInEditMode;
@@ -156,7 +158,8 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
     slot->SetActive(fits(*slot->currentStaffData, slot->currentStaffConfigData->staffcategory));
     anybody |= slot->IsActiveSelf();
   }
-  _nobodyFitsObj->SetActive(!anybody);
+  _nobodyFitsObj->SetActive(!anybody && !IsForBreakRoom());
+  _nobodyTiredObj->SetActive(!anybody && IsForBreakRoom());
 }
 
 void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller, const StaffSlotSetup& request) {
@@ -187,7 +190,13 @@ void StaffTrayManager::KeepCallerInView(const Ref<HospitalMainViewController>& h
     hospital->MoveToSlotInEditMode(slot->WorldPosition());
 }
 
+bool StaffTrayManager::IsForBreakRoom() const {
+  return _editLogic &&
+         DepartmentsHelper::IsLikeType(_editLogic->departmentObjectLogic->departmentType, DepartmentType::BREAK_ROOM);
+}
+
 void StaffTrayManager::ShowCategory() {
+  _whoRestsObj->SetActive(IsForBreakRoom());
   WriteLabel(_staffCategoryLabel, CategoryName(_request.staffCategory, Pluralization::Many));
   if (_staffCategoryIcon)
     _staffCategoryIcon->SetPicture(StaffDisplayConfig::Common().GetStaffIcon(_request.staffCategory));

@@ -50,6 +50,8 @@ class StaffTrayManager : public Singleton<StaffTrayManager> {
   void InitializeStaffTrayStore();
   bool ShowStaffTrayStore() const;
   void filterByCategory(bool skipStaffOnTask);
+  // A break room takes only those who are tired, whatever their profession.
+  bool IsForBreakRoom() const;
   void ShowCategory();
   // Lists those who were recruited while the tray was open.
   void AddNewcomers();
@@ -66,6 +68,8 @@ class StaffTrayManager : public Singleton<StaffTrayManager> {
   Ref<ScrollView> _contentScrollrect;
   Ref<Object> _loadingContentObj;
   Ref<Object> _nobodyFitsObj;
+  Ref<Object> _nobodyTiredObj;
+  Ref<Object> _whoRestsObj;
   // The shares of the screen's height between which a calling slot is in view.
   float _safeAreaMinThreshold = 0.3f;
   float _safeAreaMaxThreshold = 0.9f;
