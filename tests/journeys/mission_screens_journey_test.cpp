@@ -785,7 +785,7 @@ TEST_F(DisasterJourney, MissionsComeOneAtATimeAndTheRewardIsPaidOnce) {
   row->rewardtypes.push_back("DepartmentSkin");
   row->rewardamounts.push_back("STARRY_WARD");
   OpenPanel();
-  EXPECT_TRUE(player.Sees("Starts in"));
+  EXPECT_TRUE(player.Sees("Time to get ready"));
   EXPECT_FALSE(player.CanTap("ReplayTab"));
   player.Skip(150);
   player.WaitFor([&] { return player.CanTap("D001_1"); }, "the first mission", 5);
@@ -833,11 +833,15 @@ TEST_F(DisasterJourney, ARoomToBuildIsStartedAndAMemberIsRevealedBeforeTheEnding
   EXPECT_EQ(FindObjectOfType<MissionDescriptionLogic>()->buttonText->GetText(), "Start");
 
   DisasterManager::Instance()->WinCurrentDisaster(kMain);
+  Profile().AddDepartmentSkinToThePlayer("GARDEN_WARD");
+  Profile().RemoveVodOdoSeenData(VodOdoID::IntroductionToDepartmentsCustomizationA);
   player.Tap("ClaimDisaster");
   player.Until("GachaScene");
   player.Tap("OpenBox");
   player.Wait(5);
   player.Back();
+  player.Until("MissionNarrativeScene");
+  EXPECT_FALSE(VodOdoManager::Instance()->IsThereAVododoRequested()) << "A lesson comes after the ending";
   ReadDialogue(player);
   EXPECT_TRUE(Profile().hasStaffProfileDataByType("Paramedic_Dev"));
 }

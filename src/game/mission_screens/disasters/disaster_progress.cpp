@@ -11,6 +11,8 @@
 #include "game/content_data/rows/disaster_rows.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/story/mission_manager.h"
@@ -29,11 +31,14 @@ constexpr float kPauseSeconds = 0.5f;
 
 // Runs on a manager: the panel is gone before the ending starts. A skin's pop-up and the reveals come first, in turn.
 Routine CloseAndTellEnding(std::string hospitalId, std::vector<RowPtr<DisasterNarrativeDataEntry>> narratives) {
+  // Each screen that closes gives the hospital its focus, at which it would start a lesson or show a pop-up.
+  const auto hospital = ActiveHospital();
+  hospital->isDialogueDue = !narratives.empty();
   co_await Scenes().CloseAllAditiveScenes();
-  // Each screen that closes gives the hospital its focus, at which it may start a lesson.
   co_await WaitUntil(tutorial::IsHospitalViewOnScreen);
   if (MissionManager::Instance()->checkForQueuedRecruitmentScene(true))
     co_await WaitUntil(tutorial::IsHospitalViewOnScreen);
+  if (hospital) hospital->isDialogueDue = false;
   DisasterManager::Instance()->DisplayNarrative(hospitalId, narratives,
                                                 [] { StoreRewardPopUpController::SkinsHamburgerVododo(); });
 }
