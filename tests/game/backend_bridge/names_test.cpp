@@ -3,8 +3,10 @@
 #include "game/backend_bridge/names/naming.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/backend_bridge/started_game.h"
+#include "game/content_data/rows/department_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_sim/departments/departments_helper.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/local_profile_data.h"
 
@@ -94,8 +96,19 @@ TEST_F(Perks, ReductionsRoundHalvesToEvenAndTheGoldChanceShiftsWeights) {
   EXPECT_EQ(build(125, 0.1f, 0)->priceReductions.at(0).discountValue, 13);
   EXPECT_EQ(build(25, 0.1f, 0)->priceReductions.at(0).discountValue, 3);
   EXPECT_EQ(build(25, 0, 0), nullptr);
-  EXPECT_EQ(weights(0.05f), std::vector({15, 20, 25}));
-  EXPECT_EQ(weights(0.3f), std::vector({40, 0, 0}));
+  EXPECT_EQ(weights(0.1f), std::vector({20, 35, 45}));
+}
+
+// Perks of several rooms add up, over all hospitals.
+TEST_F(Perks, LeaveAPriceAndAChanceHoweverManyRoomsAreBuilt) {
+  for (const auto& [perk, row] : Design().PerkEntriesDataMap) {
+    if (row->perkvalues.back() >= 1) continue;
+    int rooms = 0;
+    while (GameData::Items()->Exists(DepartmentsHelper::GetDepartmentItemName(row->departmenttype, rooms))) ++rooms;
+    EXPECT_LE(static_cast<float>(rooms) * row->perkvalues.back(),
+              perk == GamePerks::DoublePatientDischargeChance ? 1 : 0.5f)
+        << EnumName(perk);
+  }
 }
 
 TEST(GameStateTest, UndoesEscapes) {

@@ -36,28 +36,31 @@ float GoldChanceOf(const GameBundle& bundle, const std::string& hospitalId) {
   return hasGold ? PerksHelper::GetPerkBonus(GamePerks::ChanceFindGoldStaffMember, hospitalId) : 0;
 }
 
+// Gold staff gain the chance's share of the draws. Each other rank loses an equal part of it, as the odds in the store
+// say.
 std::vector<PerkGachaWeight> WeightsWithGoldChance(const GameGacha& gacha, float chance) {
-  std::vector<std::pair<const GachaEntity*, bool>> staff;
+  std::vector<std::pair<const GachaEntity*, StaffRank>> staff;
+  OrderedMap<StaffRank, float> weightByRank;
   float total = 0;
-  float gold = 0;
   for (const GachaEntity& entity : gacha.Data->entities) {
     const auto item = entity.Type() == GameDataType::ITEM ? GameData::Items()->Find(entity.id) : nullptr;
     const auto row = item ? StaffRowOf(*item) : nullptr;
     if (!row) continue;
-    const bool isGold = row->staffrank == StaffRank::GOLD;
-    staff.emplace_back(&entity, isGold);
+    staff.emplace_back(&entity, row->staffrank);
+    weightByRank.GetOrAdd(row->staffrank) += static_cast<float>(entity.weight);
     total += static_cast<float>(entity.weight);
-    if (isGold) gold += static_cast<float>(entity.weight);
   }
+  const float gold = weightByRank.Get(StaffRank::GOLD);
   if (gold <= 0) return {};
 
-  const float share = gold / total;
-  const float up = (share + chance) / share;
-  const float down = std::max(2 - up, 0.0f);
+  const float gain = std::min(chance * total, total - gold);
+  const float loss = gain / static_cast<float>(std::max(std::ssize(weightByRank) - 1, std::ptrdiff_t{1}));
   std::vector<PerkGachaWeight> weights;
-  for (const auto& [entity, isGold] : staff) {
-    weights.push_back(
-        {entity->id, entity->type, RoundHalfEvenToInt((isGold ? up : down) * static_cast<float>(entity->weight))});
+  for (const auto& [entity, rank] : staff) {
+    const float before = weightByRank.Get(rank);
+    const float after = rank == StaffRank::GOLD ? before + gain : std::max(before - loss, 0.0f);
+    const float weight = before > 0 ? static_cast<float>(entity->weight) * after / before : 0;
+    weights.push_back({entity->id, entity->type, RoundHalfEvenToInt(weight)});
   }
   return weights;
 }
