@@ -36,6 +36,8 @@ class PlatformStore {
   virtual const std::vector<StoreProduct>& Products() const = 0;
   // Answered by `onPurchased` or `onPurchaseFailed`.
   virtual void InitiatePurchase(const std::string& productId) = 0;
+  // Whether the player is being asked to pay.
+  virtual bool IsPurchaseVisible() const = 0;
   virtual void ConfirmPendingPurchase(const std::string& transactionId) = 0;
 
   engine::Event<> onInitialized;

@@ -196,6 +196,13 @@ TEST(Store, AScreenGetsItsOwnCountersBackFromTheStore) {
     player.Until("WorldMap");
     EXPECT_FALSE(player.Sees(counter)) << screen;
   }
+  Press(player, "BackButton");
+  for (const char* button : {"HudResearch", "BarCash"}) Press(player, button);
+  player.Until(kStore);
+  EXPECT_FALSE(player.CanTap("BarStethoscopes"));
+  Press(player, "BackButton");
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("BarStethoscopes"));
 }
 
 TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
@@ -203,12 +210,12 @@ TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
   for (const auto& room : Profile().DepartmentsOwned) {
     if (room->Type == DepartmentType::PHARMACY) room->PerkLevel = 2;
   }
-  SetBalance(player, kCash, 1500);
+  SetBalance(player, kCash, 1800);
   OpenStoreAt(player, "Recruitment", "LocalApplicants");
-  EXPECT_TRUE(player.Sees("700"));
+  EXPECT_TRUE(player.Sees("850"));
   Buy(player, "LocalApplicants");
   OpenFolder(player);
-  EXPECT_EQ(player.Amount(kCash), 800);
+  EXPECT_EQ(player.Amount(kCash), 950);
   Press(player, "BuyAgain");
   OpenFolder(player);
   EXPECT_EQ(player.Amount(kCash), 100);
@@ -217,7 +224,7 @@ TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
   player.Back();
   Buy(player, "LocalApplicants");
   player.Until("TopUpPopUp");
-  EXPECT_TRUE(player.Sees("600"));
+  EXPECT_TRUE(player.Sees("750"));
 }
 
 TEST(Store, PurchasesThatWereNeverAnsweredAreNotCarriedOutWithTheNext) {
@@ -342,6 +349,28 @@ TEST(Store, ARecruitIsGivenAHospitalAndASkinCanBeUsedAtOnce) {
   EXPECT_TRUE(ActiveHospital()->isInChooseDepartmentSkinMechanic);
 }
 
+TEST(Store, ASkinWonAwayFromTheHospitalIsUsedInIt) {
+  const std::vector<const char*> detours[] = {{"HudMap"}, {"HudMenu", "HudSettings"}};
+  Journey player(StartingPoint::LateGame);
+  SetBalance(player, kGems, 1000);
+  for (const auto& detour : detours) {
+    for (const char* button : detour) Press(player, button);
+    Press(player, "BarCash");
+    Press(player, "Tab_Recruitment");
+    player.Wait(0.5f);
+    ScrollTo(player, FindObject("Offer_DecoratorsBox"));
+    Buy(player, "DecoratorsBox");
+    for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) Press(player, "BuyAgain");
+    Press(player, "EquipNow");
+    player.Until(kHospital);
+    player.Wait(1);
+    Look(player, "equip_from_" + std::string(detour.back()));
+    EXPECT_TRUE(ActiveHospital()->isInChooseDepartmentSkinMechanic) << detour.back();
+    EXPECT_FALSE(player.CanTap("SettingsBack"));
+    Settle(player);
+  }
+}
+
 TEST(Store, TheRevealShowsThreePrizesAtMostAndRunsItsCloseActionOnce) {
   Journey player(StartingPoint::TutorialDone);
   player.AllowError("more than 3 prizes");
@@ -449,6 +478,123 @@ TEST(Store, APackagesRecruitArrivesThoughTheGameDiedAfterThePayment) {
   EXPECT_TRUE(Profile().GetStaffProfileDataByType("Plastic_Surgeon_Lucian"));
 }
 
+TEST(Store, APackageThatTheBackendDidNotAnswerForComesAtTheNextStart) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, "Gems", "curavale.gems.pouch");
+  player.Service("backend", "silent");
+  Press(player, "Offer_curavale.gems.pouch");
+  player.Tap("PurchaseAccept");
+  player.Until("BaseSmallPopUp");
+  Look(player, "late_purchase");
+  Press(player, "AcceptButton");
+  EXPECT_TRUE(player.CanTap("Offer_curavale.gems.pouch"));
+
+  // Another gain of that size is no answer.
+  player.Service("backend", "ok");
+  GameData::Currencies()->Item(CurrencyTypes::HardCurrency)->Balance(100, "Gift", "Test");
+  player.Wait(1);
+  for (int start = 0; start < 2; ++start) {
+    player.Restart();
+    Settle(player);
+    EXPECT_EQ(player.Amount(kGems), gems + 200);
+  }
+}
+
+TEST(Store, APaymentThatIsNeverReportedLetsThePlayerGoOn) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, "Gems", "curavale.gems.pouch");
+  Press(player, "Offer_curavale.gems.pouch");
+  player.Wait(60);
+  EXPECT_TRUE(player.CanTap("PurchaseAccept")) << "whoever thinks it over may";
+  player.Service("store", "silent");
+  player.Tap("PurchaseAccept");
+  player.Until("BaseSmallPopUp");
+  Press(player, "AcceptButton");
+  player.Back();
+  player.Until(kHospital);
+  player.Restart();
+  Settle(player);
+  EXPECT_EQ(player.Amount(kGems), gems + 100);
+}
+
+TEST(Store, APackageMakesUpForANurseAlreadyHiredWhicheverWayItComes) {
+  Journey player(StartingPoint::LateGame);
+  MissionManager::Instance()->giveReward(1, MissionRewardType::Staff, "Nurse_Grace", {}, {}, {}, {}, false);
+  player.Wait(1);
+  const int CVs = player.Amount("CvCurrency");
+  const auto points = [&] { return player.Amount("Skill") + player.Amount("Dedication") + player.Amount("Empathy"); };
+  const int pointsBefore = points();
+  const size_t staff = Profile().StaffOwned.size();
+  OpenStoreAt(player, "Gems", "curavale.starter");
+  Press(player, "Offer_curavale.starter");
+  Press(player, "PurchaseAccept");
+  player.Until("PurchaseRewardPopUp");
+  EXPECT_TRUE(player.Sees("Already hired"));
+  EXPECT_EQ(player.Amount("CvCurrency"), CVs + 8);
+  EXPECT_EQ(points(), pointsBefore + 30);
+  Press(player, "AcceptButton");
+
+  player.Service("store", "silent");
+  IAPManager::Instance()->PurchaseProductByID("curavale.starter");
+  player.Tap("PurchaseAccept");
+  player.KillAndRestart();
+  Settle(player);
+  EXPECT_EQ(player.Amount("CvCurrency"), CVs + 16);
+  EXPECT_EQ(points(), pointsBefore + 60);
+  EXPECT_EQ(Profile().StaffOwned.size(), staff);
+}
+
+TEST(Store, AColleagueWhoHasJoinedMeanwhileIsNoLongerForSale) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 8;
+  SetBalance(player, kGems, 100);
+  const int gems = player.Amount(kGems);
+  OpenStoreAt(player, "Recruitment", "HireGrace");
+  Press(player, "Offer_HireGrace");
+  SetBalance(player, "Nurse_Grace", 1);
+  Profile().AddNewStaff("Nurse_Grace", 1, 1, 1, ActiveHospitalId());
+  Press(player, "ConfirmPurchase");
+  player.Wait(1);
+  EXPECT_EQ(player.Amount(kGems), gems);
+
+  Press(player, "BarLevel");
+  Press(player, "AcceptButton");
+  player.Wait(1);
+  EXPECT_TRUE(FindObject("Offer_HireGrace")->FindDescendant("SoldOut")->IsActiveSelf());
+}
+
+TEST(Store, BackOverAPrizeClosesOnlyThePrize) {
+  Journey player(StartingPoint::LateGame);
+  const auto model = std::make_shared<StoreSceneModel>();
+  model->hospitalController = ActiveHospital();
+  model->SetFocusID(StoreOfferType::Consumables);
+  bool hasLeft = false;
+  model->OnBackTransitionAction = {kNoOwner, [&] { hasLeft = true; }};
+  Scenes().AddSceneAsync(model);
+  player.Until(kStore);
+  ScrollTo(player, FindObject("Offer_Insurance"));
+  Buy(player, "Insurance");
+  player.Until(kPrize);
+  player.Back();
+  player.Until(kStore);
+  EXPECT_FALSE(hasLeft);
+  player.Back();
+  player.Until(kHospital);
+  EXPECT_TRUE(hasLeft);
+}
+
+TEST(Store, WhatIsBoughtInTheTheatreLeavesTheMissionsToTheHospital) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button : {"HudSurgery", "CategoryStitch", "StoreButton"}) Press(player, button);
+  Buy(player, "Insurance");
+  Press(player, "Continue");
+  Press(player, "BackButton");
+  player.Until("OperationScene");
+  EXPECT_FALSE(ActiveHospital()->checkMissionsFlag);
+}
+
 TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {
   Journey player(StartingPoint::LateGame);
   const int gems = player.Amount(kGems);
@@ -467,13 +613,13 @@ TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {
   Profile().UpdateEarnedCurrencyByReward(CurrencyTypes::EventTokens, 500);
   SetBalance(player, "EventTokens", 500);
   OpenStoreAt(player, "EventStore", "EventGems");
-  for (int i = 0; i < 5; ++i) Buy(player, "EventGems");
+  for (int i = 0; i < 6; ++i) Buy(player, "EventGems");
   Look(player, "event_store");
-  EXPECT_EQ(player.Amount(kGems), gems + 250);
+  EXPECT_EQ(player.Amount(kGems), gems + 260) << "for whoever has the tokens";
   player.Restart();
   Settle(player);
-  OpenStoreAt(player, "EventStore", "EventGems");
-  EXPECT_TRUE(FindObject("Offer_EventGems")->FindDescendant("SoldOut")->IsActiveSelf());
+  OpenStoreAt(player, "Gems", "curavale.specialist");
+  EXPECT_TRUE(FindObject("Offer_curavale.specialist")->FindDescendant("SoldOut")->IsActiveSelf());
 }
 
 TEST(Store, AnUnlockOpensItsRoomAndTheBuilderIsBoughtForGood) {
@@ -799,6 +945,18 @@ TEST(Wheel, StopsOnWhatItPaysGivesOneMoreSpinForAnAdvertAndThenCountsDown) {
   Look(player, "wheel_timer");
   EXPECT_TRUE(player.Sees("7h 59m"));
   EXPECT_FALSE(player.CanTap("HudSpin"));
+}
+
+TEST(Wheel, LeftOpenUntilTheNextSpinPaysThatToo) {
+  Journey player(StartingPoint::LateGame);
+  Profile().SpinHistory = {};
+  for (const char* button : {"HudSpin", "Spin"}) Press(player, button);
+  player.WaitFor([&] { return player.CanTap("CloseButton"); }, "the prize");
+  player.Skip(8 * 3600 + 1);
+  player.Wait(1);
+  Look(player, "wheel_again");
+  Press(player, "Spin");
+  player.WaitFor([] { return Profile().SpinHistory.lastSpinNumber == 2; }, "the second prize");
 }
 
 }  // namespace

@@ -64,6 +64,11 @@ void WriteTerm(const Ref<Text>& label, const std::string& term) {
   if (label) label->SetText(term.empty() ? "" : Translate(term));
 }
 
+void ResumeMissionChecks() {
+  const auto hospital = ActiveHospital();
+  if (hospital && Scenes().CurrentSceneController.As<HospitalPresenter>()) hospital->checkMissionsFlag = true;
+}
+
 Routine FadeIn(Ref<CanvasGroup> panel) {
   for (float progress = 0; panel && progress < 1;) {
     progress += Time().delta / kPanelFadeSeconds;

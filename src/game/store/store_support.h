@@ -47,6 +47,9 @@ ElementIds ElementIdsOf(const StoreOffer& offer);
 
 // Does nothing for a label that the scene left out.
 void WriteTerm(const Ref<Text>& label, const std::string& term);
+// The mission checks rest while prizes are shown. They begin again only with the hospital's scene in front: elsewhere a
+// mission would end unseen.
+void ResumeMissionChecks();
 Routine FadeIn(Ref<CanvasGroup> panel);
 
 // An amount behind a small multiplication sign.

@@ -85,6 +85,22 @@ TEST_F(Balances, ABundlesPriceSettlesNoOtherPayment) {
   EXPECT_EQ(Gems().CurrentAmount(), 100 - price);
 }
 
+TEST_F(Balances, TheLastOfSeveralForcedAmountsHolds) {
+  SetBalance("HardCurrency", 31);
+  for (const int amount : {90, 28, 40}) Gems().ForceBalance(amount, "Gift", "Test");
+  player.Frames();
+  EXPECT_EQ(Gems().CurrentAmount(), 40);
+
+  player.Service("backend", "silent");
+  Gems().ForceBalance(50, "Gift", "Test");
+  player.Service("backend", "ok");
+  for (const int amount : {55, 60}) {
+    Gems().ForceBalance(amount, "Gift", "Test");
+    player.Frames();
+  }
+  EXPECT_EQ(Gems().CurrentAmount(), 60) << "what was never answered is forgotten";
+}
+
 TEST_F(Balances, APromotedPriceIsShownAndChargedUpToItsMaximum) {
   const auto pack = GameData::Bundles()->Item("EnergyNormalPack");
   const auto promotion = GamePromotions::Helper()->GetBundlePromotion(pack->Id());

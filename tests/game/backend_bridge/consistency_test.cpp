@@ -2,6 +2,7 @@
 #include "game/backend_bridge/started_game.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
 
 namespace game {
 namespace {
@@ -35,6 +36,14 @@ TEST_F(Repair, TheInventoryDecidesTheStaffAndThoseWhoStayKeepTheirPlaces) {
   EXPECT_THAT(mission->staffIds, ElementsAre(kNoStaff, 3));
   EXPECT_THAT(department->StaffData, ElementsAre(1));
   EXPECT_EQ(player.Amount(types[0]), 1);
+}
+
+TEST_F(Repair, AnotherUsersInventoryIsLeftAlone) {
+  const std::string type = Design().StaffConfigurationDataMap.Keys().front();
+  Profile().AddNewStaff(type, 1, 1, 1, Design().getDefaultHospitalId());
+  ProfileManager::Instance()->ProfileSave = false;
+  ProfileData::HandleInconsistencies();
+  EXPECT_TRUE(Profile().hasStaffProfileDataByType(type));
 }
 
 TEST_F(Repair, OldTrainingCardsBecomePointsAndSkinsComeOneAtATime) {

@@ -34,6 +34,7 @@ class BaseGameData : public Tracked {
   // Listeners and actions run before CurrentAmount changes: they read the new values from the update.
   // A line of a bundle's purchase answers that bundle, and none of this wrapper's own payments.
   void BalanceUpdated(const U& updatedData, bool isLineOfBundle = false) {
+    if (!isLineOfBundle) ForgetAnswered(updatedData);
     std::vector<ResolveAction> actions = std::exchange(_resolveActions, {});
     const ResolveAction paidFor = isLineOfBundle ? ResolveAction() : TakeAnsweredPayment(updatedData);
     if (paidFor) actions.insert(actions.begin(), paidFor);
@@ -64,6 +65,7 @@ class BaseGameData : public Tracked {
   virtual void ReadRecord() = 0;
   // By how much the update changed the amount; 0 for what has none.
   virtual int ChangeIn(const U& /*updatedData*/) const { return 0; }
+  virtual void ForgetAnswered(const U& /*updatedData*/) {}
 
   // Unlike a Task, the action runs only at an update with this change, and an update pays for one action only.
   void AwaitPayment(const ResolveAction& action, int change = 0) { _payments.push_back({change, action}); }
@@ -110,6 +112,7 @@ class CountableGameData : public BaseGameData<T, U> {
     } else {
       this->Task(OnResolve);
     }
+    _unanswered.push_back(amount);
     RequestChange(amount, reason, location, reasonDetails, transactionId);
   }
 
@@ -118,23 +121,34 @@ class CountableGameData : public BaseGameData<T, U> {
     throw std::logic_error("Balance without a location is not implemented");
   }
 
-  // Sends the difference between `amount` and the SDK's copy, which does not know of unanswered requests.
+  // Sends the difference between `amount` and what the SDK's copy will be once the requests under way are answered.
   void ForceBalance(int amount, Text reason, Text location, Text reasonDetails = {}, Text transactionId = {},
                     const Event<const U&>& OnResolve = {}) {
-    Balance(SaturatingSubtract(amount, this->FetchCurrentBalance()), reason, location, reasonDetails, transactionId,
-            OnResolve);
+    const int expected = std::accumulate(_unanswered.begin(), _unanswered.end(), this->FetchCurrentBalance(),
+                                         [](int sum, int change) { return SaturatingAdd(sum, change); });
+    Balance(SaturatingSubtract(amount, expected), reason, location, reasonDetails, transactionId, OnResolve);
   }
 
  protected:
   virtual void RequestChange(int amount, Text reason, Text location, Text reasonDetails, Text transactionId) = 0;
   int ChangeIn(const U& updatedData) const override { return updatedData.delta; }
 
+  // Answers come in order, so what was asked for before an answered request has been lost.
+  void ForgetAnswered(const U& updatedData) override {
+    const auto answered = std::ranges::find(_unanswered, SaturatingAdd(updatedData.delta, updatedData.overflow));
+    if (answered != _unanswered.end()) _unanswered.erase(_unanswered.begin(), std::next(answered));
+  }
+
   void ReadRecord() override {
     this->_name = this->Data->name;
     this->_id = this->Data->id;
     this->_displayName = this->Data->displayName;
     this->_displayDescription = this->Data->displayDescription;
+    _unanswered.clear();
   }
+
+ private:
+  std::vector<int> _unanswered;
 };
 
 }  // namespace game

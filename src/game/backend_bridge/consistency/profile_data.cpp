@@ -73,6 +73,8 @@ void ProfileData::HandleInconsistencies() {
   const auto profile = ProfileManager::Instance();
   const auto data = DataManager::Instance();
   if (!profile || !profile->IsInitialized || !data || !data->IsDataReady || !GameData::Items()) return;
+  // The backend may have gone over to another user already, whose items say nothing about this hospital.
+  if (!profile->ProfileSave) return;
   GameLog::Log("[Consistency] Handle inconsistencies begin...");
   CheckForStaff();
   CheckForDepartmentSkins();

@@ -84,12 +84,6 @@ void OpenResearch() {
   }
 }
 
-bool IsOwnedStaff(const PackageEntity& entity) {
-  if (PackageItemExtensions::ToMissionRewardType(entity) != MissionRewardType::Staff) return false;
-  const auto item = GameData::Items()->Item(entity.id);
-  return item && StaffHelper::IsStaffOwned(item->Name());
-}
-
 }  // namespace
 
 void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
@@ -268,11 +262,8 @@ void HospitalTopBarLogic::OnIAPPackageSuccess(const std::string& skuId,
                                               const std::vector<PackageEntity>& packageItems) {
   if (skuId == _starterPackProductId) Profile().StarterPackPurchase = true;
   refreshSpecialOfferButtonState();
-  const auto model = std::make_shared<PurchaseRewardPopUpModel>();
-  model->IsDublicateStaff = std::ranges::any_of(packageItems, IsOwnedStaff);
-  model->packageItems = packageItems;
+  const auto model = std::make_shared<PurchaseRewardPopUpModel>(skuId, packageItems);
   model->titleTextKey = "Store/StarterPack_PopUp_Title";
-  model->skuId = skuId;
   MissionManager::Instance()->GiveIAPPackageRewards(packageItems);
   PopUps().ShowPopUp(model);
 }

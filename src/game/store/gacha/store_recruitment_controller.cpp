@@ -1,6 +1,7 @@
 #include "game/store/gacha/store_recruitment_controller.h"
 
 #include "engine/ui/widgets.h"
+#include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
@@ -15,6 +16,7 @@
 #include "game/live_events/schedule/mission_event_manager.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/models/meta_screen_models.h"
+#include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -47,6 +49,19 @@ std::vector<DepartmentType> DepartmentsOf(const SkinDepartmentEntry& skin) {
   std::vector<DepartmentType> types;
   for (const std::string& name : skin.departmenttype) types.push_back(Constants::ParseEnum<DepartmentType>(name));
   return types;
+}
+
+void LetPlayerChooseRoomFor(const SkinDepartmentEntry& skin) {
+  if (const auto settings = HospitalInfoLogic::Instance(); settings->IsActive()) settings->OnBackButton();
+  ActiveHospital()->ToggleChooseDepartmentSkinMechanic();
+  for (const DepartmentType type : DepartmentsOf(skin))
+    SkinDepartmentsNotifier::TriggerChooseMechanic(type, skin.departmentskinid);
+}
+
+// A box also opens over the map, where no room can be chosen.
+Routine ChooseRoomOnceInHospital(RowPtr<SkinDepartmentEntry> skin) {
+  co_await Scenes().LoadSceneAsync(SceneIndexEnum::HospitalMainView, std::make_shared<HospitalMainViewModel>());
+  if (Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) LetPlayerChooseRoomFor(*skin);
 }
 
 }  // namespace
@@ -145,7 +160,7 @@ void StoreRecruitmentController::OnCardFlipReady(Ref<Object> cardFlipped) {
 
 void StoreRecruitmentController::OnAllCardsFlipped() {
   const StoreRecruitmentSceneModel& reveal = *_storeRecruitmentModel;
-  if (reveal.hospitalController) reveal.hospitalController->checkMissionsFlag = true;
+  store::ResumeMissionChecks();
   _backButton->SetActive(true);
   if (_staffCardsInScreen.empty()) return;
   if (CanShowHospitalSelector()) return _hospitalSelectorFitterAnimator->SetTrigger("ShowSelector");
@@ -240,15 +255,17 @@ void StoreRecruitmentController::OnStaffCollection() {
 }
 
 void StoreRecruitmentController::OnDepartmentSkinEquip() {
-  const auto hospital = _storeRecruitmentModel->hospitalController;
-  if (!_skinToEquip || !hospital) return;
+  if (!_skinToEquip || !_storeRecruitmentModel->hospitalController) return;
+  if (!Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView)) {
+    RestoreTopBarButtons();
+    CoroutineUtils::Start(ChooseRoomOnceInHospital(_skinToEquip));
+    return;
+  }
   _needToEquipNowInMainHospitalView = true;
   // A reveal over another screen would otherwise close only itself.
   _storeRecruitmentModel->FromScoreScreen = false;
   OnBackTransition();
-  hospital->ToggleChooseDepartmentSkinMechanic();
-  for (const DepartmentType type : DepartmentsOf(*_skinToEquip))
-    SkinDepartmentsNotifier::TriggerChooseMechanic(type, _skinToEquip->departmentskinid);
+  LetPlayerChooseRoomFor(*_skinToEquip);
 }
 
 void StoreRecruitmentController::GoToMap() {

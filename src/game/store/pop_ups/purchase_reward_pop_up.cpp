@@ -10,6 +10,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/staff/cards/staff_info_card.h"
+#include "game/staff/lookup/staff_helper.h"
 #include "game/store/pop_ups/store_pop_up_models.h"
 
 namespace game {
@@ -23,7 +24,18 @@ std::string ItemNameOf(const PackageEntity& entity) {
   return item ? item->Name() : "";
 }
 
+bool IsOwnedStaff(const PackageEntity& entity) {
+  return PackageItemExtensions::ToMissionRewardType(entity) == MissionRewardType::Staff &&
+         StaffHelper::IsStaffOwned(ItemNameOf(entity));
+}
+
 }  // namespace
+
+PurchaseRewardPopUpModel::PurchaseRewardPopUpModel(std::string productId, std::vector<PackageEntity> items)
+    : PopUpModel(PopUpSceneIndex::PurchaseRewardPopUp),
+      skuId(std::move(productId)),
+      packageItems(std::move(items)),
+      IsDublicateStaff(std::ranges::any_of(packageItems, IsOwnedStaff)) {}
 
 void PurchaseRewardPopUpItem::Describe(Fields& fields) {
   Component::Describe(fields);

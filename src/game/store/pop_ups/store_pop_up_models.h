@@ -42,7 +42,8 @@ struct StoreRewardPopUpModel : PopUpModel {
 
 // What a real-money package held.
 struct PurchaseRewardPopUpModel : PopUpModel {
-  PurchaseRewardPopUpModel() : PopUpModel(PopUpSceneIndex::PurchaseRewardPopUp) {}
+  // Made before the package is paid out, since it notes whether a recruit works here already.
+  PurchaseRewardPopUpModel(std::string productId, std::vector<PackageEntity> items);
 
   std::string titleLocKey;
   std::string skuId;

@@ -33,10 +33,6 @@ namespace {
 constexpr const char* kTitleKey = "MissionList/Mission_Finished";
 constexpr size_t kSkinsOfNewcomer = 2;
 
-void SetMissionChecks(bool on) {
-  if (const auto hospital = ActiveHospital()) hospital->checkMissionsFlag = on;
-}
-
 void DescribeUnlock(StoreRewardEntry& prize, const std::shared_ptr<StoreOffer>& offer) {
   prize.keepLocalSize = true;
   const auto row = Design().RoomsTypeDataMap.Get(Constants::ParseEnum<DepartmentType>(prize.itemRewardId));
@@ -116,10 +112,10 @@ void StoreRewardPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   _hasPerkBonus = reward.hasPerkBonus;
   if (const auto prize = reward.directRewardId.empty() ? BundlePrize(reward) : DirectPrize(reward))
     _storeRewards.push_back(*prize);
-  SetMissionChecks(false);
+  if (const auto hospital = ActiveHospital()) hospital->checkMissionsFlag = false;
   _onForceCloseAction = {this, [this] {
                            if (HasNextReward()) return SetNextStoreReward();
-                           SetMissionChecks(true);
+                           store::ResumeMissionChecks();
                          }};
   SetNextStoreReward();
   // There would be no button to leave by.

@@ -2,17 +2,22 @@
 
 #include "engine/base/device.h"
 #include "engine/base/text.h"
+#include "game/app_core/popups/popup_utilities.h"
 #include "game/app_core/startup/initialization_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/consistency/profile_data.h"
+#include "game/backend_bridge/names/extensions.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/localization/localization.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/maker_sdk/player_data_update_reasons.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/services/analytics/game_analytics.h"
+#include "game/staff/lookup/staff_helper.h"
 #include "game/store/economy/top_up_manager.h"
 
 namespace game {
@@ -63,11 +68,28 @@ void CountLimitedStock(const IAPManager::Product& product) {
   }
 }
 
+bool IsNewRecruit(const PackageEntity& entity) {
+  const auto item = PackageItemExtensions::ToMissionRewardType(entity) == MissionRewardType::Staff
+                        ? GameData::Items()->Find(entity.id)
+                        : nullptr;
+  return item && !StaffHelper::IsStaffOwned(item->Name());
+}
+
+// The profile's side of a purchase that no screen waits for, as after a restart. There may be no hospital yet to hire
+// for, so a recruit is taken on from the inventory.
+void GiveUnattended(const Package& package) {
+  std::vector<PackageEntity> others = package.Entities;
+  std::erase_if(others, IsNewRecruit);
+  ProfileData::CheckForStaff();
+  MissionManager::Instance()->GiveIAPPackageRewards(others);
+}
+
 }  // namespace
 
 void IAPManager::Describe(Fields& fields) {
   Singleton::Describe(fields);
   FIELDS(fields, _iapInitializationConfig);
+  OPTIONAL_FIELDS(fields, _answerTimeLimit);
 }
 
 void IAPManager::OnAwake() {
@@ -121,8 +143,30 @@ void IAPManager::PurchaseProductByID(const std::string& productId) {
         "[IAPManager] BuyProductID: FAIL. Not purchasing product, since it is not available for purchase");
   }
   GameLog::IAPLog(Format("[IAPManager] Purchasing product asychronously: '{0}'", productId));
-  InitializationManager::Instance()->ShowServerLoadingOverlay();
+  UncoverScreen();
+  _requestedProductId = productId;
+  _cover = StartRoutine(CoverScreen());
   Slot<PlatformStore>().InitiatePurchase(productId);
+}
+
+// The limit is for a store or a backend that does not answer, not for a player who takes time to.
+Routine IAPManager::CoverScreen() {
+  InitializationManager::Instance()->ShowServerLoadingOverlay();
+  for (float waited = 0; waited < _answerTimeLimit; co_await NextFrame()) {
+    if (!Slot<PlatformStore>().IsPurchaseVisible()) waited += std::min(Time().unscaledDelta, 1.0f);
+  }
+  // The purchase still counts, but its screen may be gone by then.
+  OnProcessPurchaseSuccess = {};
+  for (Delivery& delivery : _deliveries) delivery.onSuccess = {};
+  UncoverScreen();
+  PopupUtilities::ShowErrorPopup("Store/Purchase_Late_Title", "Store/Purchase_Late",
+                                 Localization::Constants().ConfirmKey);
+}
+
+void IAPManager::UncoverScreen() {
+  if (std::exchange(_requestedProductId, {}).empty()) return;
+  _cover.Stop();
+  InitializationManager::Instance()->HideServerLoadingOverlay();
 }
 
 void IAPManager::RestorePurchases() const {
@@ -156,12 +200,71 @@ bool IAPManager::GivePurchasedItems(const Product& purchase) {
   const auto package = GameData::IAPs()->Find(purchase.id);
   if (!package) {
     ReportError(Format("[IAPManager] ProcessPurchase: FAIL. Unrecognized product: '{0}'", purchase.id));
-    InitializationManager::Instance()->HideServerLoadingOverlay();
+    UncoverScreen();
     return false;
   }
-  for (const PackageEntity& entity : package->Entities) Credit(entity, purchase);
+  Delivery delivery{.purchase = purchase, .package = package};
+  if (purchase.id == _requestedProductId) delivery.onSuccess = std::exchange(OnProcessPurchaseSuccess, {});
+  for (PackageEntity entity : package->Entities) {
+    entity.amount = GamePromotions::GetPackageItemPromotionAmount(purchase.id, entity);
+    if (Credit(entity, purchase)) delivery.unanswered.push_back(entity);
+  }
+  if (delivery.unanswered.empty()) {
+    Finish(delivery);
+  } else {
+    Nexaro::Instance()->UserDataCallbacks.OnPlayerDataUpdated.AddUnique(this, &IAPManager::OnPlayerDataUpdated);
+    _deliveries.push_back(std::move(delivery));
+  }
+  return true;
+}
+
+bool IAPManager::Credit(const PackageEntity& entity, const Product& purchase) {
+  const auto credit = [&]<class Update>(const auto& wrapper, Event<const Update&>& onSuccess) {
+    if (!wrapper || entity.amount == 0) return false;
+    wrapper->Balance(entity.amount, PlayerDataUpdateReasons::IAP, Constants::ZELT_STORE, _currentIapReason,
+                     purchase.transactionId,
+                     {this, [&onSuccess](const Update& update) { std::exchange(onSuccess, {})(update); }});
+    return true;
+  };
+  switch (entity.Type()) {
+    case GameDataType::CURRENCY: return credit(GameData::Currencies()->Item(entity.id), OnCurrencyPurchaseSuccess);
+    case GameDataType::ITEM: return credit(GameData::Items()->Item(entity.id), OnItemPurchaseSuccess);
+    case GameDataType::GACHA: return credit(GameData::Gachas()->Item(entity.id), OnGachaPurchaseSuccess);
+    default: return false;
+  }
+}
+
+void IAPManager::OnPlayerDataUpdated(const std::string& reason, const PlayerDataUpdatedData& update) {
+  if (reason != PlayerDataUpdateReasons::IAP) return;
+  for (const PlayerCurrency& line : update.currencies) Settle(true, line.id, line.delta + line.overflow);
+  for (const PlayerItem& line : update.items) Settle(false, line.id, line.delta + line.overflow);
+}
+
+// An answer does not name its purchase. It goes to the latest that fits, since an older one may have been lost.
+void IAPManager::Settle(bool isCurrency, int id, int change) {
+  const auto isAnswered = [&](const PackageEntity& entity) {
+    return (entity.Type() == GameDataType::CURRENCY) == isCurrency && entity.id == id && entity.amount == change;
+  };
+  for (auto i = std::ssize(_deliveries) - 1; i >= 0; --i) {
+    std::vector<PackageEntity>& unanswered = _deliveries[i].unanswered;
+    const auto answered = std::ranges::find_if(unanswered, isAnswered);
+    if (answered == unanswered.end()) continue;
+    unanswered.erase(answered);
+    if (!unanswered.empty()) return;
+    const Delivery delivery = std::move(_deliveries[i]);
+    _deliveries.erase(_deliveries.begin() + i);
+    return Finish(delivery);
+  }
+}
+
+void IAPManager::Finish(const Delivery& delivery) {
+  const Product& purchase = delivery.purchase;
   CountLimitedStock(purchase);
-  std::exchange(OnProcessPurchaseSuccess, {})(package->packageId, package->Entities);
+  if (delivery.onSuccess) {
+    delivery.onSuccess(delivery.package->packageId, delivery.package->Entities);
+  } else {
+    GiveUnattended(*delivery.package);
+  }
   Slot<PlatformStore>().ConfirmPendingPurchase(purchase.transactionId);
   GameLog::IAPLog(Format("[IAPManager] ProcessPurchase: PASS. Product: '{0}'", purchase.id));
 
@@ -172,32 +275,13 @@ bool IAPManager::GivePurchasedItems(const Product& purchase) {
                                   purchase.storeSpecificId, purchase.id, _currentIapReason);
   Profile().PurchasedIAP = true;
   SaveProfile();
-  InitializationManager::Instance()->HideServerLoadingOverlay();
-  return true;
-}
-
-void IAPManager::Credit(const PackageEntity& entity, const Product& purchase) {
-  const int amount = GamePromotions::GetPackageItemPromotionAmount(purchase.id, entity);
-  const auto credit = [&]<class Update>(const auto& wrapper, Event<const Update&>& onSuccess) {
-    if (!wrapper) return;
-    wrapper->Balance(amount, PlayerDataUpdateReasons::IAP, Constants::ZELT_STORE, _currentIapReason,
-                     purchase.transactionId,
-                     {this, [&onSuccess](const Update& update) { std::exchange(onSuccess, {})(update); }});
-  };
-  // Nobody waits for a purchase of an earlier run, so its staff are hired from the inventory once they are in it.
-  if (const auto item =
-          entity.type == "ITEM" && !OnProcessPurchaseSuccess ? GameData::Items()->Find(entity.id) : nullptr) {
-    item->Task({this, [] { ProfileData::CheckForStaff(); }});
-  }
-  if (entity.type == "CURRENCY") credit(GameData::Currencies()->Item(entity.id), OnCurrencyPurchaseSuccess);
-  if (entity.type == "ITEM") credit(GameData::Items()->Item(entity.id), OnItemPurchaseSuccess);
-  if (entity.type == "GACHA") credit(GameData::Gachas()->Item(entity.id), OnGachaPurchaseSuccess);
+  if (purchase.id == _requestedProductId) UncoverScreen();
 }
 
 void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailureReason reason) {
   ReportError(Format("[IAPManager] Purchase failed. Product: '{0}', PurchaseFailureReason: {1}",
                      product.storeSpecificId, EnumName(reason)));
-  InitializationManager::Instance()->HideServerLoadingOverlay();
+  UncoverScreen();
   if (const std::string key = ErrorKeyOf(reason); !key.empty()) {
     TransactionsHelper::ShowErrorPopUp(key, false);
   } else if (reason != PurchaseFailureReason::UserCancelled) {

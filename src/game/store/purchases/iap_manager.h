@@ -7,6 +7,7 @@
 namespace game {
 
 struct PlayerCurrency;
+struct PlayerDataUpdatedData;
 struct PlayerItem;
 
 // One product to register with the platform store; its id is the SKU of a backend package.
@@ -42,9 +43,18 @@ class IAPManager : public Singleton<IAPManager> {
   Event<const PlayerItem&> OnItemPurchaseSuccess;
   Event<const PlayerItem&> OnGachaPurchaseSuccess;
   // Gets the product id and what the package held.
-  Event<const std::string&, const std::vector<PackageEntity>&> OnProcessPurchaseSuccess;
+  using SuccessAction = Event<const std::string&, const std::vector<PackageEntity>&>;
+  SuccessAction OnProcessPurchaseSuccess;
 
  private:
+  // A paid package on its way to the backend. The platform store keeps the purchase until each credit is answered.
+  struct Delivery {
+    Product purchase;
+    std::shared_ptr<const Package> package;
+    SuccessAction onSuccess;
+    std::vector<PackageEntity> unanswered;
+  };
+
   void OnAwake() override;
   void OnInitialized();
   void OnInitializeFailed(providers::InitializationFailureReason reason);
@@ -52,10 +62,21 @@ class IAPManager : public Singleton<IAPManager> {
   void OnPurchaseFailed(const Product& product, providers::PurchaseFailureReason reason);
   // Answers false, and leaves the purchase pending, if the backend has no such package.
   bool GivePurchasedItems(const Product& purchase);
-  void Credit(const PackageEntity& entity, const Product& purchase);
+  // Answers whether the backend was asked for anything.
+  bool Credit(const PackageEntity& entity, const Product& purchase);
+  void OnPlayerDataUpdated(const std::string& reason, const PlayerDataUpdatedData& update);
+  void Settle(bool isCurrency, int id, int change);
+  void Finish(const Delivery& delivery);
+  Routine CoverScreen();
+  void UncoverScreen();
 
   std::vector<IAPConfig> _iapInitializationConfig;
+  float _answerTimeLimit = 30;
   std::vector<Product> _queuedValidatedPurchases;
+  std::vector<Delivery> _deliveries;
+  // What the player is waiting for, under the overlay.
+  std::string _requestedProductId;
+  RoutineHandle _cover;
   std::string _currentIapReason = "Normal IAP";
   std::string _currentIapDetailedReason;
   bool _isInitialized = false;

@@ -17,6 +17,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/services/analytics/analytics_manager.h"
+#include "game/staff/lookup/staff_helper.h"
 #include "game/store/economy/top_up_manager.h"
 #include "game/store/gacha/recruitment_reward_flow_handler.h"
 #include "game/store/gacha/store_recruitment_scene_model.h"
@@ -73,7 +74,8 @@ void PurchaseTransactionsHandler::HandleConsumablePurchase(const GameItem& /*ite
 
 void PurchaseTransactionsHandler::HandleStaffPurchase(const GameItem& item) {
   const auto staff = Design().StaffConfigurationDataMap.Get(item.Name());
-  if (!staff) return;
+  // A box may have held them since the offer was drawn.
+  if (!staff || StaffHelper::IsStaffOwned(staff->stafftypeid)) return;
   const auto hire = [staff, hospital = ActiveHospital()] {
     int staffId = -1;
     RecruitmentRewardFlowHandler::UpdateProfileWithStaffReward(staff->stafftypeid, hospital, staffId);

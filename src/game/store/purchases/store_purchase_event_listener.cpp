@@ -177,11 +177,9 @@ void StorePurchaseEventListener::HandleIAPOfferSuccess(const Package& package) {
     return PackageItemExtensions::ToItemTypeEnum(entity) == ItemTypeEnum::CurrencyType;
   };
   if (std::ranges::all_of(package.Entities, isCurrency)) return;
+  const auto prizes = std::make_shared<PurchaseRewardPopUpModel>(package.packageId, package.Entities);
   // The backend has been credited already; this is the profile's side.
   MissionManager::Instance()->GiveIAPPackageRewards(package.Entities);
-  const auto prizes = std::make_shared<PurchaseRewardPopUpModel>();
-  prizes->packageItems = package.Entities;
-  prizes->skuId = package.packageId;
   prizes->titleLocKey = _offer->Entry()->Label;
   PopUps().ShowPopUp(prizes);
 }

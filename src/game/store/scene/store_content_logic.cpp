@@ -134,6 +134,15 @@ bool StoreContentLogic::FocusOffer(const StoreEntryInstances& entries, const Ext
   return true;
 }
 
+void StoreContentLogic::RefreshSoldOut() {
+  if (!_storeTabEntriesPresenter->IsInNewestStore()) return;
+  for (const auto& [tab, entries] : StoreTabEntriesPresenter::EntryInstances()) {
+    for (const auto& entry : entries) {
+      if (const auto display = InfoDisplayOf<StoreOfferSoldOutInfoDisplay>(entry)) display->CheckIfSoldOut();
+    }
+  }
+}
+
 void StoreContentLogic::ToggleLoadingCanvas(bool loading) {
   _waitingForLoadingContent = loading;
   _loadingContentObj->SetActive(loading);

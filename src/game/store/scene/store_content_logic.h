@@ -30,6 +30,8 @@ class StoreContentLogic : public Component {
   // Answers whether the entry is among those shown.
   bool FocusOffer(const StoreEntryInstances& entries, const ExtendedEntry& entry, bool highlight);
   void ToggleLoadingCanvas(bool loading);
+  // A colleague on offer may have been hired on a screen that lay over the store.
+  void RefreshSoldOut();
   void ToggleTabs(bool interactable);
   // Asks for the guided steps that point at a tab.
   void FireTabsVodOdoes();

@@ -28,11 +28,12 @@ namespace game {
 
 namespace {
 
-void HideStaffCounters() {
+void HideOtherCounters() {
   const auto topBar = PlayerTopBarLogic::Instance();
   if (!topBar) return;
   topBar->toggleTrainingCardsInfo(false);
   topBar->ToggleTopBarObject(PlayerTopBarButtons::HR_CVS, false);
+  topBar->ToggleResourceItemsInfo(false);
 }
 
 }  // namespace
@@ -55,7 +56,7 @@ Routine StoreController::InitSequence(std::shared_ptr<SceneModel> model) {
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (hospital) {
     Scenes().ToggleLastSceneCamera(this, false);
-    HideStaffCounters();
+    HideOtherCounters();
   } else if (IsInSurgery()) {
     StoreModel->briefController->ManageTopBarHud(true);
     InputManager::Instance()->SetDragThresholdForHospital();
@@ -78,7 +79,8 @@ Routine StoreController::OnPostLoading() {
 
 void StoreController::OnFocus() {
   SceneController::OnFocus();
-  HideStaffCounters();
+  HideOtherCounters();
+  ContentLogic->RefreshSoldOut();
   // That brings the hospital's counters back, which have no place in a surgery.
   if (IsInSurgery()) StoreModel->briefController->ManageTopBarHud(true);
 }
@@ -94,16 +96,13 @@ void StoreController::PlayUiVfx(Ref<RectTransform> target, AttractorType attract
 
 void StoreController::OnBackTransition() {
   if (!IsInitialized || !Scenes().IsAvailableForTransition()) return;
-  if (!BackButton->IsActiveSelf()) {
-    return PopUps().IsAnyActivePopUp() ? SceneController::OnBackTransition()
-                                       : InitializationManager::DisplayExitGamePopUp();
-  }
+  if (PopUps().IsAnyActivePopUp()) return SceneController::OnBackTransition();
+  if (!BackButton->IsActiveSelf()) return InitializationManager::DisplayExitGamePopUp();
 
   const Ref<HospitalMainViewController> hospital = StoreModel->hospitalController;
   if (!hospital) InputManager::Instance()->SetDragThresholdForOperations();
   if (IsInSurgery()) {
-    if (PopUps().CurrentPopUpScene != PopUpSceneIndex::StoreRewardPopUpScene)
-      StoreModel->briefController->ManageTopBarHud(false);
+    StoreModel->briefController->ManageTopBarHud(false);
     PlayerTopBarLogic::Instance()->StopSpentSequence();
   }
   const Action onBack = std::exchange(StoreModel->OnBackTransitionAction, {});

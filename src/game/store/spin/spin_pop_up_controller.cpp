@@ -81,7 +81,11 @@ void SpinPopUpController::Refresh() {
   const bool ready = SpinManager::Instance()->isReady;
   _stateInitializing->SetActive(!ready);
   _stateReady->SetActive(ready);
-  if (ready && !_nextSpinData) Setup();
+  if (ready && (!_nextSpinData || CanSpin())) {
+    Setup();
+    _description->SetActive(true);
+    _rewardAdDescription->SetActive(false);
+  }
   RefreshButtons();
   RefreshTimer();
 }

@@ -251,11 +251,9 @@ void BriefSceneController::OnVorluIAPRequestPurchase(const std::string& skuId, c
 void BriefSceneController::OnIAPPurcharseSuccess(const std::string& skuId,
                                                  const std::vector<PackageEntity>& packageItems) {
   if (!GameData::IAPs()->Find(skuId)) return;
-  MissionManager::Instance()->GiveIAPPackageRewards(packageItems);
-  const auto model = std::make_shared<PurchaseRewardPopUpModel>();
+  const auto model = std::make_shared<PurchaseRewardPopUpModel>(skuId, packageItems);
   model->titleTextKey = "Store/StarterPack_PopUp_Title";
-  model->skuId = skuId;
-  model->packageItems = packageItems;
+  MissionManager::Instance()->GiveIAPPackageRewards(packageItems);
   PopUps().ShowPopUp(model);
 }
 

@@ -71,6 +71,8 @@ void LocalPlatformStore::InitiatePurchase(const std::string& productId) {
   }
 }
 
+bool LocalPlatformStore::IsPurchaseVisible() const { return IsShowing(kDialog); }
+
 void LocalPlatformStore::ConfirmPendingPurchase(const std::string& transactionId) {
   Json pending = PendingPurchases();
   if (pending.Remove(transactionId)) Remember(kPendingKey, pending.Dump());

@@ -14,6 +14,7 @@ class LocalPlatformStore : public PlatformStore, public LocalService {
   void Initialize(std::vector<StoreProduct> products) override;
   const std::vector<StoreProduct>& Products() const override { return _products; }
   void InitiatePurchase(const std::string& productId) override;
+  bool IsPurchaseVisible() const override;
   void ConfirmPendingPurchase(const std::string& transactionId) override;
 
   // With its currency symbol; empty for a product that is not listed.
