@@ -143,13 +143,14 @@ Routine TutorialSceneController::OnDispose() {
 
 void TutorialListElement::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _tutorialTitleText);
+  FIELDS(fields, _tutorialTitleText, _picture, _pictures);
   METHODS(fields, OnClick);
 }
 
 void TutorialListElement::Initialize(RowPtr<TutorialDataEntry> data) {
   _data = std::move(data);
   _tutorialTitleText->SetText(Translate(_data->tutorialtitlekey));
+  if (const auto picture = _pictures.Get(_data->tutorialid)) _picture->SetPicture(picture);
 }
 
 void TutorialListElement::OnClick() {

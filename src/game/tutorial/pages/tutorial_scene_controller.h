@@ -79,6 +79,8 @@ class TutorialListElement : public Component {
  private:
   RowPtr<TutorialDataEntry> _data;
   Ref<Text> _tutorialTitleText;
+  Ref<Image> _picture;
+  OrderedMap<TutorialId, PicturePtr> _pictures;
 };
 
 // The list of all tutorials.
