@@ -3,6 +3,7 @@
 #include "game/mission_screens/buttons/mission_entry_button_logic.h"
 #include "game/mission_screens/buttons/side_mission_buttons.h"
 #include "game/mission_screens/disasters/disaster_panel.h"
+#include "game/mission_screens/disasters/disaster_picture.h"
 #include "game/mission_screens/disasters/disaster_pop_ups.h"
 #include "game/mission_screens/disasters/disaster_progress.h"
 #include "game/mission_screens/narrative/narrative_scene.h"
@@ -24,7 +25,7 @@ void RegisterMissionScreensComponents(ComponentRegistry& registry) {
   registry.AddAll<DisasterMainSceneController, DisasterMainCanvasLogic, DisasterCanvasToggle, PreDisasterCanvasLogic,
                   ReplayDisasterCanvasLogic, ReplayDisasterButtonLogic, DisasterInternalCanvasLogic,
                   DisasterMissionEntryButtonLogic, DisasterStartPopupSceneController,
-                  DisasterEndFailPopUpSceneController>();
+                  DisasterEndFailPopUpSceneController, DisasterPicture>();
   registry.AddAll<MissionNarrrativeSceneController, NarrativeUiLogic, NarrativeObjectLogic>();
 }
 
