@@ -158,10 +158,11 @@ TEST(ServicesJourney, DisagreeingInTheSettingsEndsTheAdvertsAtTheNextStart) {
   EXPECT_TRUE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
   ReopenHospital(player);
   EXPECT_FALSE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
+  EXPECT_FALSE(player.CanTap("HudRewardAds"));
   player.Tap("HudStore");
   player.Tap("Tab_Gems");
   Look(player, "Offer_AdvertGems");
-  EXPECT_TRUE(player.Sees("need your consent"));
+  EXPECT_TRUE(player.Sees("Adverts are off"));
   EXPECT_FALSE(player.Sees("Finding an advert"));
 }
 
@@ -509,6 +510,14 @@ TEST(AccountJourney, TheBackendMayAskForALoginAndASyncErrorFetchesTheDataAgain) 
   backend.Send("LogoutFailed", providers::SdkError::SocialLoginServerError);
   player.Until("BaseSmallPopUp");
   EXPECT_TRUE(SocialUserManager::IsLoggedIn());
+  player.Tap("AcceptButton");
+
+  // Somebody else's login brings their hospital.
+  backend.Send("RequestLogin");
+  player.Tap("Sam Rivers");
+  WaitForReload(player);
+  EXPECT_EQ(player.Amount(kCash), 24000);
+  EXPECT_NE(Profile().PlayerName, "Robin");
 }
 
 }  // namespace

@@ -7,6 +7,8 @@
 #include "game/backend_bridge/collections/game_data.h"
 #include "game/backend_bridge/store/game_store.h"
 #include "game/content_data/rows/reward_rows.h"
+#include "game/content_data/rows/skin_rows.h"
+#include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/story/mission_manager.h"
@@ -149,6 +151,10 @@ TEST(Store, ATopUpThatIsTooDearLeadsToTheGems) {
   player.Wait(1);
   EXPECT_TRUE(player.CanTap("Offer_curavale.gems.pouch"));
   EXPECT_EQ(player.Amount(kCash), 0);
+
+  for (const char* button : {"Tab_Recruitment", "Offer_SilverApplicants", "GetMoreCurrency"}) Press(player, button);
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("Offer_curavale.gems.pouch"));
 }
 
 TEST(Store, ARoomBoughtAwayFromTheHospitalIsPlacedInIt) {
@@ -764,6 +770,9 @@ TEST(Store, TheAdvertMenuLeadsToAParcelAndToABoost) {
   Press(player, "AdvertClose");
   player.Until(kReveal);
   Settle(player);
+  choose("AdvertForParcel", "RewardVideoPopUp");
+  EXPECT_TRUE(player.Sees("Next advert in"));
+  Press(player, "CloseButton");
 
   choose("AdvertForBoost", "VideoAdRewardedGameBoostPopUp");
   Press(player, "WatchAdvert");
@@ -852,6 +861,35 @@ TEST(Store, APromotionShowsBothPricesUntilItIsUsedUp) {
   }
   EXPECT_EQ(player.Amount(kGems), gems - 12);
   EXPECT_FALSE(player.Sees("Coffee deal"));
+}
+
+TEST(Store, TheOfferButtonShowsThePromotionsInTurn) {
+  Journey player(StartingPoint::LateGame);
+  std::set<std::string> shown;
+  for (int i = 0; i < 2; ++i) {
+    Press(player, "HudOffer");
+    Look(player, fmt::format("promotion_{}", i));
+    for (const char* promotion : {"Coffee for the whole shift", "A heavier case of gems"}) {
+      if (player.Sees(promotion)) shown.insert(promotion);
+    }
+    player.Tap("CloseButton");
+    player.Wait(0.5f);
+  }
+  EXPECT_EQ(shown.size(), 2);
+}
+
+TEST(Store, AStyleThatIsOwnedAlreadyPaysCVsInstead) {
+  Journey player(StartingPoint::LateGame);
+  const auto skin = Design().SkinDataDataMap.Get("MAIN_HOSPITAL_BRICK");
+  SetBalance(player, skin->skinid, 1);
+  Profile().OwnedSkins.Set(skin->skinid, 1);
+  const int CVs = player.Amount("CvCurrency");
+  MissionManager::Instance()->giveReward(1, MissionRewardType::HospitalSkin, skin->skinid, "Test");
+  MissionManager::Instance()->checkForQueuedRecruitmentScene(false);
+  OpenFolder(player);
+  Look(player, "owned_style");
+  EXPECT_TRUE(player.Sees("Already yours"));
+  EXPECT_EQ(player.Amount("CvCurrency"), CVs + skin->cvduplicationreward);
 }
 
 TEST(Store, AnOfferPopUpsPriceFollowsItsPromotion) {

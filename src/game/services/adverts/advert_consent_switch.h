@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Says why no advert is coming, in place of the search for one, to a player who has not consented.
+// Offers adverts only to a player who has consented. Another may be told why none comes, or shown something else.
 class AdvertConsentSwitch : public Component {
  public:
   void Describe(Fields& fields) override;
