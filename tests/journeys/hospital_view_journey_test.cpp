@@ -47,6 +47,10 @@ constexpr int kWard = 203;
 
 size_t Figures(int room) { return Room(room)->GetComponentsInChildren<StaffPopulationConfig>().size(); }
 
+PicturePtr Picture(int room) {
+  return Room(room)->PopulationLogicHandler()->GetComponentInChildren<SpriteRenderer>()->sprite;
+}
+
 void TapRoom(Player& player, int room) {
   player.Tap(SideOf(player, *Room(room)));
   player.Wait(0.5f);
@@ -110,7 +114,8 @@ TEST(HospitalView, BuildsOneRoomAtATimeAndRushesIt) {
 
 TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   Journey player(StartingPoint::TutorialDone);
-  EXPECT_EQ(Figures(kOperatingRoom), 2u);
+  EXPECT_EQ(Figures(kOperatingRoom), 3u);
+  const PicturePtr plain = Picture(kOperatingRoom);
   TapRoom(player, kOperatingRoom);
   Open(player, "RoomPerks", "PerkScene");
   EXPECT_FALSE(player.CanTap("BuyPerk"));
@@ -124,6 +129,7 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   Accept(player);
   Rush(player);
   EXPECT_TRUE(player.Sees("Level 2"));
+  EXPECT_NE(Picture(kOperatingRoom), plain);
 
   Open(player, "RoomPerks", "PerkScene");
   Open(player, "NextPage", "PerkScene");
@@ -357,13 +363,8 @@ TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {
 
 TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
   Journey player(StartingPoint::LateGame);
-  const auto picture = [](int room) {
-    return Room(room)
-        ->GetComponentInChildren<DepartmentPopulationLogic>()
-        ->GetComponentInChildren<SpriteRenderer>()
-        ->sprite;
-  };
-  const PicturePtr plain = picture(kWard);
+  const PicturePtr plain = Picture(kWard);
+  const PicturePtr otherWard = Picture(304);
   ActiveHospital()->ToggleChooseDepartmentSkinMechanic();
   SkinDepartmentsNotifier::TriggerChooseMechanic(DepartmentType::WARD, "DEFAULT_BEACH_WARD");
   player.Wait(0.8f);
@@ -371,8 +372,8 @@ TEST(HospitalView, ChangesTheSkinOfOneRoomAndOfTheBuilding) {
   Expect(player, "HospitalMainView");
   Open(player, "ConfirmSkin", "HospitalMainView");
   EXPECT_FALSE(ActiveHospital()->isInChooseDepartmentSkinMechanic);
-  EXPECT_NE(picture(kWard), plain);
-  EXPECT_EQ(picture(304), plain);
+  EXPECT_NE(Picture(kWard), plain);
+  EXPECT_EQ(Picture(304), otherWard);
   EXPECT_EQ(Figures(kWard), 2u);
 
   const auto oldBillboard = ActiveHospital()->billboardUiConfig;

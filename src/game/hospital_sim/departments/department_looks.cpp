@@ -1,5 +1,6 @@
 #include "game/hospital_sim/departments/department_object_logic.h"
 
+#include "engine/animation/animator.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_manager.h"
@@ -146,10 +147,17 @@ void DepartmentObjectLogic::AfterDepartmentSkinLoads() {
   _roomObjName.clear();
   _populationLogicHandler =
       skinDepartmentLoader->GetComponentInChildren<DepartmentPopulationLogic>(Search::IncludeInactive);
+  ShowLevel();
   if (!_populationLogicHandler) return;
   _populationLogicHandler->Init(getSceneController());
   InitializePopulation();
   if (roomBehaviour) roomBehaviour->RedrawPatients();
+}
+
+void DepartmentObjectLogic::ShowLevel() {
+  if (!skinDepartmentLoader) return;
+  for (const auto& look : skinDepartmentLoader->GetComponentsInChildren<Animator>(Search::IncludeInactive))
+    look->SetInteger("Level", currentLevel);
 }
 
 void DepartmentObjectLogic::BeforeCompositeSkinLoads() {

@@ -232,6 +232,8 @@ class DepartmentObjectLogic : public Component {
   void OnPreviewMode(bool active) { EnableAllUI(!active); }
   void BeforeDepartmentSkinLoads();
   void AfterDepartmentSkinLoads();
+  // Tells the skin, whose animators may show it.
+  void ShowLevel();
   void BeforeCompositeSkinLoads();
   void AfterCompositeSkinLoads();
 

@@ -216,6 +216,7 @@ void DepartmentObjectLogic::FinishUpgrade(bool isPerkUpgrade) {
   container->OnUpgradeFinished();
   Profile().DepartmentLevelUp(HospitalId(), RoomNumber(), isPerkUpgrade);
   ++(isPerkUpgrade ? currentPerkLevel : currentLevel);
+  ShowLevel();
   UpdateCurrentEfficiency();
   if (!isPerkUpgrade && EfficiencyWidget()) {
     for (int slot = CurrentCharacterNumber(); slot < StaffSlots(); ++slot)
