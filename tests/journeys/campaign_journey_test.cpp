@@ -168,7 +168,7 @@ void ExpectNextStepInView(Player& player, Navigator& screens) {
   if (opensOnTasks) screens.Press("SeasonTab");
   screens.Await("MissionMainScene");
   const std::vector<std::string> steps = ListedStorySteps();
-  EXPECT_TRUE(!steps.empty() || player.Sees("look on the map")) << player.Screen().Dump();
+  EXPECT_TRUE(!steps.empty() || player.Sees("see the map")) << player.Screen().Dump();
   const auto panel = FindObject("MissionMainScene")->GetComponentInChildren<MissionDescriptionLogic>();
   std::vector<std::string> story = ListedStoryAssignments();
   story.insert(story.end(), steps.begin(), steps.end());

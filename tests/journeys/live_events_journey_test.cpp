@@ -326,7 +326,7 @@ TEST_F(LiveEventsJourney, AManageMissionIsMetInTheMainHospital) {
 
 TEST_F(LiveEventsJourney, EachJobForTheHospitalIsExplainedThere) {
   const std::pair<const char*, const char*> jobs[] = {{"EV_Breather", "to the break room"},
-                                                      {"EV_Coffee", "Use 1 × Coffee"},
+                                                      {"EV_Coffee", "Give a colleague a coffee"},
                                                       {"EV_Rested", "3 of your staff at full energy"}};
   for (const auto& [id, explanation] : jobs) {
     EnterEventWorld();
