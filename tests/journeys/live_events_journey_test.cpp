@@ -538,7 +538,7 @@ TEST_F(LiveEventsJourney, StaffObjectivesAreMetFromTheStaffScreens) {
   Restart(kDay);
   StartAfter({"EV_Scrapes", "EV_Supplies", "EV_Referrals", "EV_Stitches"});
   EnterEventWorld();
-  goToWork("Theatre", "Coffee");
+  goToWork("Theatre", "a coffee");
   tendNurse("UseEnergyNormal");
   OpenTent("Theatre");
   Claim("EventHospital");
