@@ -63,7 +63,7 @@ bool IsOffTheRoad(VodOdoID step) {
   using enum VodOdoID;
   constexpr std::pair<VodOdoID, VodOdoID> kRanges[] = {
       {None, None},
-      {StoreDepartmentButton, DepartmentSelectionButton},
+      {StoreDepartmentButton, PreEditModeButton},
       {RushDepartmentButton, StaffRemovalButton},
       {RushPassiveMissionButton, RushPassiveMissionButton},
       {SocialLoginHamburgerButton, SocialLoginHudButton},
@@ -215,6 +215,8 @@ TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
   playThrough("MI050");
   std::cout << director.Report();
   EXPECT_EQ(Profile().GetExtraFloorsAmount(HospitalId()), 2);
+  // Only who leaves the first ward empty must be told how to staff it.
+  EXPECT_TRUE(Profile().HasVodOdoBeenSeen(VodOdoID::PreEditModeButton));
   EXPECT_THAT(referee.Verdict(), testing::IsEmpty());
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());
 }

@@ -191,6 +191,12 @@ TEST(SettingsJourney, EveryDialogOpensAndTheBackKeyClosesOnlyThat) {
   visit("MoreApps", [&] { return player.Top() == "InternetNotDetectedPopUp"; });
 }
 
+TEST(HudJourney, TheOfferButtonShowsAnOffer) {
+  Journey player(StartingPoint::LateGame);
+  player.Tap("HudOffer");
+  player.WaitFor([&] { return player.Sees("Coffee for the whole shift"); }, "the offer");
+}
+
 TEST(BackKeyJourney, ClosesAPopUpAndLeavesTheScreenBeneathIt) {
   const std::vector<const char*> waysToAPopUp[] = {
       {"HudMap", "BarLevel"}, {"HudResearch", "BarStethoscopes"}, {"HudMenu", "HudSocial", "Connect"}};
@@ -251,6 +257,18 @@ TEST(WorldMapJourney, TheMapAndTheSecondHospitalOpenWithTheStory) {
   EXPECT_TRUE(player.Sees("Gullhaven Bay Clinic 2"));
   player.Tap("BarBeds");
   player.Until("RoomBeds");
+}
+
+TEST(WorldMapJourney, AHospitalIsRenamedFromItsInfo) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button : {"HudMap", "Map_BEACH_HOSPITAL", "MapInfo", "RenameHospital", "NameInput"}) {
+    player.Tap(button);
+    player.Wait(0.5f);
+  }
+  player.Type("Driftwood Clinic");
+  player.Tap("PayButton");
+  player.Until("HospitalInfo");
+  EXPECT_TRUE(player.Sees("Driftwood Clinic"));
 }
 
 TEST(WorldMapJourney, TheGuideLeadsToTheSecondHospitalAndThroughAFirstTransfer) {
@@ -375,8 +393,14 @@ TEST(AchievementsJourney, AClaimedAchievementSinksAndItsSuccessorAppears) {
 
 TEST(SkinsJourney, AHospitalSkinIsBoughtPreviewedAndApplied) {
   Journey player(StartingPoint::TutorialDone);
-  const int cash = player.Amount("SoftCurrency");
+  SetBalance(player, "SoftCurrency", 3999);
   OpenFromMenu(player, "HudSkins", "SkinScene");
+  player.Tap("MAIN_HOSPITAL_BRICK/Select");
+  player.Tap("GetMore");
+  player.Until("StoreScene");
+  SetBalance(player, "SoftCurrency", 4000);
+  player.Back();
+  player.Until("SkinScene");
   player.Tap("MAIN_HOSPITAL_BRICK/Select");
   player.Tap("Cancel");
   EXPECT_FALSE(player.CanTap("Preview"));
@@ -389,7 +413,7 @@ TEST(SkinsJourney, AHospitalSkinIsBoughtPreviewedAndApplied) {
   player.Tap("PayNow");
   player.Tap("Apply");
   player.Until(kHospital);
-  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 4000);
+  EXPECT_EQ(player.Amount("SoftCurrency"), 0);
   EXPECT_EQ(Profile().GetHospitalSkinId(kMain), "MAIN_HOSPITAL_BRICK");
 }
 

@@ -444,6 +444,11 @@ TEST_F(StaffJourney, AHireJoinsTheChosenHospital) {
   player.Wait(0.3f);
   player.Tap("Doctor_Elias/HireCard");
   player.Until("HR_HiringPopUp");
+  player.Tap("CloseButton");
+  player.Until("HRScene");
+  EXPECT_FALSE(player.CanTap("BarBeds"));
+  player.Tap("Doctor_Elias/HireCard");
+  player.Until("HR_HiringPopUp");
   player.Tap("BEACH_HOSPITAL");
   player.Wait(0.5f);
   player.ExpectTidyScreen();

@@ -15,6 +15,20 @@ namespace {
 
 constexpr float kLeaveAfterClaimSeconds = 1.5f;
 
+// The reward at the end of a branch is drawn as one more node, which only this screen knows.
+std::shared_ptr<ResearchNodeStatus> RewardNodeAfter(const ResearchNodeStatus& endNode) {
+  const auto row = std::make_shared<ResearchNodesDataEntry>();
+  row->entryid = endNode.id + "_price";
+  row->nodedependencyid = {endNode.id};
+  row->nodebranchconfiguration = {EnumName(NodeBranchConfiguration::Right)};
+  row->topicid = endNode.researchNodeData->topicid;
+  auto reward = std::make_shared<ResearchNodeStatus>(row);
+  reward->researchNodeState = endNode.IsLockedByPath()        ? ResearchNodeStates::LockedByPath
+                              : endNode.IsResearchCompleted() ? ResearchNodeStates::LastNodeAvailable
+                                                              : ResearchNodeStates::LastNodeLocked;
+  return reward;
+}
+
 }  // namespace
 
 void ResearchTreeWindowSceneController::Describe(Fields& fields) {
@@ -87,7 +101,7 @@ void ResearchTreeWindowSceneController::DrawResearchTree(Ref<ResearchTreeItem> p
       DrawResearchTree(AddCard(parent, ResearchNodeManager::Instance()->researchNodeStatus.At(id), false));
     }
   }
-  if (node->IsLeaf() && HasRewardLeft(*node)) AddEndBranchNode(parent);
+  if (node->IsLeaf() && HasRewardLeft(*node)) AddCard(parent, RewardNodeAfter(*node), true);
 }
 
 void ResearchTreeWindowSceneController::SetInitialPositionForNodes(Ref<ResearchTreeItem> parent,
@@ -110,20 +124,6 @@ bool ResearchTreeWindowSceneController::HasRewardLeft(const ResearchNodeStatus& 
   if (!record || (topics->TreeLevelUpEnabled && topics->AreTreesReplayable)) return true;
   return !record->lastNodeRewardClaimed &&
          (topics->TreeLevelUpEnabled || !_MySceneModel->researchTopicStatus->HasBeenReset());
-}
-
-void ResearchTreeWindowSceneController::AddEndBranchNode(Ref<ResearchTreeItem> last) {
-  const ResearchNodeStatus& endNode = *last->NodeStatus;
-  const auto row = std::make_shared<ResearchNodesDataEntry>();
-  row->entryid = endNode.id + "_price";
-  row->nodedependencyid = {endNode.id};
-  row->nodebranchconfiguration = {EnumName(NodeBranchConfiguration::Right)};
-  row->topicid = endNode.researchNodeData->topicid;
-  const auto reward = std::make_shared<ResearchNodeStatus>(row);
-  reward->researchNodeState = endNode.IsLockedByPath()        ? ResearchNodeStates::LockedByPath
-                              : endNode.IsResearchCompleted() ? ResearchNodeStates::LastNodeAvailable
-                                                              : ResearchNodeStates::LastNodeLocked;
-  AddCard(last, reward, true);
 }
 
 void ResearchTreeWindowSceneController::DrawConnections() {

@@ -30,7 +30,6 @@ class ResearchTreeWindowSceneController : public SceneController {
   void DrawResearchTree(Ref<ResearchTreeItem> parent);
   void SetInitialPositionForNodes(Ref<ResearchTreeItem> parent, Ref<ResearchTreeItem> child);
   bool HasRewardLeft(const ResearchNodeStatus& endNode) const;
-  void AddEndBranchNode(Ref<ResearchTreeItem> last);
   void DrawConnections();
   void ScrollToNextStep();
   void UpdateAllResearchTreeNodes(const std::string& topicId);
