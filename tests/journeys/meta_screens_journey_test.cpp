@@ -103,6 +103,43 @@ TEST(RankJourney, ALevelIsPaidOnceAndAnnouncedAndThePreviewChangesNothing) {
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 2);
 }
 
+TEST(RankJourney, EveryLevelIsPaidAndAnnouncedOnceHoweverItIsReached) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto gain = [](int amount) { ReputationHandler::UpdateReputation(amount, true, "Gift", "Test"); };
+  const int gems = player.Amount("HardCurrency");
+  int announced = 0;
+  bool wasOnTop = false;
+  player.afterFrame = [&] {
+    const bool isOnTop = player.Top() == "RankUpPopUpScene";
+    announced += isOnTop && !wasOnTop;
+    wasOnTop = isOnTop;
+  };
+  const auto returnToHospital = [&] {
+    player.Wait(3);
+    HospitalMainViewController::GoToHospital();
+    player.Wait(1);
+    ReachHospital(player);
+  };
+
+  gain(ReputationHandler::GetReputationNeededForRankUp() - 5);
+  gain(10);
+  returnToHospital();
+  EXPECT_EQ(announced, 1) << "two gains in one frame";
+
+  gain(400 + 500);
+  returnToHospital();
+  EXPECT_EQ(announced, 3) << "two levels at once";
+
+  OpenSurgeryOf("MI005");
+  player.Until("OperationScene");
+  gain(ReputationHandler::GetReputationNeededForRankUp());
+  returnToHospital();
+  EXPECT_EQ(announced, 4) << "away from the hospital";
+  EXPECT_EQ(PlayerLevel(), 7);
+  EXPECT_EQ(player.Amount("HardCurrency"), gems + 2 + 3 + 3 + 3);
+  player.afterFrame = {};
+}
+
 TEST(RankJourney, TheSeasonFinaleBringsALevelASnippetAndAnEpisode) {
   Journey player(StartingPoint::TutorialDone);
   Profile().PlayerRankAndLevel->Level = 7;

@@ -41,7 +41,6 @@ void PlayerRankView::Describe(Fields& fields) {
 
 void PlayerRankView::Init(Ref<AssetLoaderAsyncOperation> loader, bool /*useBigIcon*/) {
   _loader = loader ? loader : object->GetOrAddComponent<AssetLoaderAsyncOperation>();
-  lastRequestDisplayedRankUp = false;
   InitializeBarValues();
 }
 
@@ -53,7 +52,6 @@ void PlayerRankView::InitializeBarValues() {
 }
 
 void PlayerRankView::RefreshAppareance(int newAmount, float delayPreScreen) {
-  lastRequestDisplayedRankUp = false;
   const bool unchanged = _currentPlayerRankAndLevel == Profile().PlayerRankAndLevel &&
                          _currentReputation == ReputationHandler::GetReputation();
   if (ReputationHandler::PlayerIsAtMaxLevel() || unchanged) {
@@ -113,18 +111,29 @@ void PlayerRankView::UpdateCurrentLevelProgress(float currentReputation, RowPtr<
   UpdateProgressText(playerLevelData);
 }
 
+void PlayerRankView::GainLevelIfEarned() {
+  const PlayerRankAndLevel before = *Profile().PlayerRankAndLevel;
+  Profile().savePlayerRankAndLevel();
+  const PlayerRankAndLevel& now = *Profile().PlayerRankAndLevel;
+  if (now.Level == before.Level) return;
+  MissionManager::Instance()->giveLevelUpRewards(now.Level);
+  RequestRankUpPopUp(now.Rank > before.Rank, _inTallyScreen);
+}
+
 void PlayerRankView::RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen) {
   auto model = std::make_shared<RankPopUpModel>();
   model->HasRankUp = rankedUP;
-  model->CurrentPlayerRankAndLevel = _currentPlayerRankAndLevel;
+  // A copy, because the player may gain another level before this one is announced.
+  model->CurrentPlayerRankAndLevel = std::make_shared<PlayerRankAndLevel>(*_currentPlayerRankAndLevel);
   model->CurrentReputation = _currentReputation;
   model->FromTallyScreen = fromTallyScreen;
-  PlayerTopBarLogic::Instance()->playerRank->_queuedRankUpModel = model;
+  PlayerTopBarLogic::Instance()->playerRank->_queuedRankUpModels.push_back(model);
 }
 
 bool PlayerRankView::CheckForQueuedRankUpPopUp() {
-  if (!_queuedRankUpModel) return false;
-  PopUps().ShowPopUp(std::exchange(_queuedRankUpModel, nullptr));
+  if (_queuedRankUpModels.empty()) return false;
+  PopUps().ShowPopUp(_queuedRankUpModels.front());
+  _queuedRankUpModels.erase(_queuedRankUpModels.begin());
   return true;
 }
 
@@ -165,11 +174,8 @@ void PlayerRankView::AnimatedPlayerProgression(int newAmount, float delayPreScre
     SetBar(_levelSlider, startShare);
   }
   if (end >= next->levelreputationrequirement) {
-    lastRequestDisplayedRankUp = true;
-    MissionManager::Instance()->giveLevelUpRewards(next->level);
-    const bool rankRose = NextLevelRaisesRank(*_currentPlayerRankAndLevel);
-    AnimateBar(start, next->levelreputationrequirement, delayPreScreen, next).OnComplete(this, [this, rankRose] {
-      OnLevelReached(rankRose);
+    AnimateBar(start, next->levelreputationrequirement, delayPreScreen, next).OnComplete(this, [this] {
+      OnLevelReached();
     });
   } else {
     ShowPart(_secondaryLevelSlider, true);
@@ -184,8 +190,7 @@ void PlayerRankView::AnimatedPlayerProgression(int newAmount, float delayPreScre
 }
 
 // By now the profile has usually raised the level, so the bar starts again towards the one after it.
-void PlayerRankView::OnLevelReached(bool rankRose) {
-  RequestRankUpPopUp(rankRose, _inTallyScreen);
+void PlayerRankView::OnLevelReached() {
   SetCurrentPlayerLevelAndRank(0);
   if (const auto next = NextLevel()) {
     SetBar(_levelSlider, 0);

@@ -16,8 +16,8 @@ class AssetLoaderAsyncOperation;
 struct PlayerRankAndLevel;
 struct RankPopUpModel;
 
-// The player's level and rank, with the bar that fills as reputation is gained. It also pays the rewards of the level
-// that it animates into, and queues the pop-up that announces it.
+// The player's level and rank, with the bar that fills as reputation is gained. It also turns a level that the profile
+// gains into its rewards and the pop-up that announces it.
 class PlayerRankView : public Component {
  public:
   void Describe(Fields& fields) override;
@@ -35,24 +35,26 @@ class PlayerRankView : public Component {
   void ExecuteRankUpIconAnimation();
   void UpdateProgressText(RowPtr<PlayerLevelEntry> playerLevelData);
   void UpdateCurrentLevelProgress(float currentReputation, RowPtr<PlayerLevelEntry> playerLevelData);
+  // Draws this record in place of the profile's own.
+  void ShowRecord(std::shared_ptr<PlayerRankAndLevel> record) { _currentPlayerRankAndLevel = std::move(record); }
 
+  // Lets the profile gain a level if its reputation suffices, which is then paid and announced, whatever the bar shows.
+  void GainLevelIfEarned();
   // Whichever view is asked, the pop-up is queued on the top bar's, whose queue the hospital empties.
   void RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen);
   bool CheckForQueuedRankUpPopUp();
-  bool IsRankUpPopupQueued() const { return _queuedRankUpModel != nullptr; }
+  bool IsRankUpPopupQueued() const { return !_queuedRankUpModels.empty(); }
 
   // Whether the level after this record's brings a higher rank.
   static bool NextLevelRaisesRank(const PlayerRankAndLevel& record);
 
   float animationLenght = 1;
-  // The running animation reaches a new level.
-  bool lastRequestDisplayedRankUp = false;
 
  private:
   RowPtr<PlayerLevelEntry> NextLevel() const;
   void DrawFull();
   void AnimatedPlayerProgression(int newAmount, float delayPreScreen);
-  void OnLevelReached(bool rankRose);
+  void OnLevelReached();
   Tween AnimateBar(int from, int to, float delay, RowPtr<PlayerLevelEntry> level);
 
   bool _useBigLogo = false;
@@ -71,7 +73,8 @@ class PlayerRankView : public Component {
   std::shared_ptr<PlayerRankAndLevel> _currentPlayerRankAndLevel;
   int _currentReputation = 0;
   Ref<AssetLoaderAsyncOperation> _loader;
-  std::shared_ptr<RankPopUpModel> _queuedRankUpModel;
+  // One for each level.
+  std::vector<std::shared_ptr<RankPopUpModel>> _queuedRankUpModels;
 };
 
 }  // namespace game

@@ -53,6 +53,7 @@ void RankPopUpController::Open(const std::shared_ptr<PopUpModel>& model) {
   _popUpModel = std::dynamic_pointer_cast<RankPopUpModel>(model);
   _tutorialStepStartTime = TimeManager::Now();
   _rankView->Init();
+  _rankView->ShowRecord(_popUpModel->CurrentPlayerRankAndLevel);
   _rankView->ForceRefreshAppareanceFromStartNextRank();
 }
 

@@ -20,7 +20,6 @@ struct PlayerRankAndLevel;
 struct RankPopUpModel : PopUpModel {
   RankPopUpModel() : PopUpModel(PopUpSceneIndex::RankUpPopUpScene) {}
 
-  // The profile's own record, so that it tells the level as it is when the pop-up opens.
   std::shared_ptr<PlayerRankAndLevel> CurrentPlayerRankAndLevel;
   int CurrentReputation = 0;
   bool HasRankUp = false;

@@ -146,8 +146,8 @@ void PlayerTopBarLogic::UpdateHardCurrency(const PlayerCurrency& updatedData) {
 void PlayerTopBarLogic::UpdateReputationValues(const PlayerCurrency& updatedData) {
   const bool animate = Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView) || InEventWorld();
   if (animate) playerRank->RefreshAppareance(updatedData.delta, 0);
-  Profile().savePlayerRankAndLevel();
-  // Read in every scene: the next animation starts from this value, which decides whether it pays a level.
+  playerRank->GainLevelIfEarned();
+  // Read in every scene: the next animation starts from this value.
   playerRank->InitializeBarValues();
   if (!animate) playerRank->SetCurrentPlayerLevelAndRank(0);
 }

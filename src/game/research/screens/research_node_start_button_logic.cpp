@@ -159,11 +159,10 @@ Routine ResearchNodeStartButtonLogic::StartNodeBoost() {
 void ResearchNodeStartButtonLogic::ShowReputationGained() {
   const auto hospital = _controller->SceneModel->sceneController;
   const auto rank = hospital ? PlayerTopBarLogic::Instance()->playerRank : nullptr;
-  if (rank)
-    rank->RefreshAppareance(ResearchNodeManager::Instance()->GetReputationRewardForNode(*_nodeStatus->researchNodeData),
-                            0);
-  Profile().savePlayerRankAndLevel();
   if (!rank) return;
+  rank->RefreshAppareance(ResearchNodeManager::Instance()->GetReputationRewardForNode(*_nodeStatus->researchNodeData),
+                          0);
+  rank->GainLevelIfEarned();
   rank->InitializeBarValues();
   hospital->CheckForQueuedRankUpPopUp(rank->animationLenght + kRankUpDelaySeconds);
 }

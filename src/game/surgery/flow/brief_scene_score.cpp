@@ -67,7 +67,7 @@ void BriefSceneController::ShowScoreScreen(bool win) {
   Profile().addSurgeryData(record);
   _scoreScreen->ShowScoreScreen(record, win && _unlockRewardScreen->HasUnlockedContent(), _model->isGrindingSurgery,
                                 _insuranceActive, _campaignActive, _ragequit);
-  Profile().savePlayerRankAndLevel();
+  _scoreScreen->GetPlayerRankView()->GainLevelIfEarned();
   AnalyticsManager::GameSurgeryEnd(_model->operationEntryId, EnumName(_model->operationType), _surgeryDifficulty, win,
                                    record->speed, record->accuracy, record->efficiency, _model->missionTypeIdentifier);
   _insuranceActive = _campaignActive = false;

@@ -151,7 +151,6 @@ void ScoreScreenLogic::ExecuteAnimationSkip() {
   show(reputationValue, data.reputationFinal);
   _playerRankView->CancelAnimation();
   _playerRankView->SetCurrentPlayerLevelAndRank(0);
-  if (_playerRankView->lastRequestDisplayedRankUp) _playerRankView->RequestRankUpPopUp(true, true);
   _animation.Stop();
 }
 
