@@ -1,4 +1,5 @@
 #include "support/story.h"
+#include "game/meta_screens/top_bars/hospital_top_bar_logic.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "missions_fixture.h"
 #include "support/shortcuts.h"
@@ -171,6 +172,22 @@ TEST(StoryMissions, TheStoryCanBeJumpedThroughAndBegunAgain) {
   EXPECT_EQ(Profile().MissionStates.At("MI010")->missionState, MissionStates::Dormant);
   EXPECT_EQ(ProfileManager::Instance()->GetMainNarrativeThread(kMain), 0);
   EXPECT_THAT(ListedIds(), testing::Not(testing::Contains("MI005")));
+}
+
+TEST(StoryMissions, AskingWhetherADialogueIsDueOnArrivalLeavesItDue) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto unclaimed = std::make_shared<ProfileActiveMissionData>();
+  unclaimed->id = "MI000";
+  Profile().HiddenMissions.push_back(unclaimed);
+  Operate("MI000", "Stitch");
+  Story().checkMissionsCompletion(true);
+  const auto topBar = HospitalTopBarLogic::Instance();
+  for (int questions = 0; questions < 2; ++questions) EXPECT_TRUE(topBar->IsNarrativeDue());
+  std::shared_ptr<MissionStatus> mission;
+  MissionManager::Record record;
+  bool isEnd = false;
+  EXPECT_TRUE(topBar->hasBestNarrative(mission, record, isEnd));
+  EXPECT_TRUE(isEnd);
 }
 
 TEST(PassiveMissions, OneKeepsItsRoomAndStaffOverARestartUntilTheClaim) {

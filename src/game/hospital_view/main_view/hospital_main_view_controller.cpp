@@ -246,10 +246,7 @@ bool HospitalMainViewController::OpensAScreenOnArrival() const {
   const MenuBeforeOperationEnum origin = Scenes().menuBeforeOperation;
   if (origin == MenuBeforeOperationEnum::Disaster || origin == MenuBeforeOperationEnum::Missions) return true;
   if (hospitalModel && hospitalModel->ShowEpisodeCollectionOnLoad) return true;
-  std::shared_ptr<MissionStatus> mission;
-  std::shared_ptr<ProfileActiveMissionData> record;
-  bool isEndNarrative = false;
-  return HospitalTopBarLogic::Instance()->hasBestNarrative(mission, record, isEndNarrative);
+  return HospitalTopBarLogic::Instance()->IsNarrativeDue();
 }
 
 void HospitalMainViewController::ShowSplashOnDemand() {

@@ -84,6 +84,19 @@ void OpenResearch() {
   }
 }
 
+bool CanPlayNarrative(const std::shared_ptr<MissionStatus>& data, bool isEnd) {
+  if (!data) {
+    GameLog::Log("No narrative mission to show at the start");
+  } else if ((isEnd ? data->missionEndNarratives : data->missionNarratives).empty()) {
+    GameLog::LogError("Mission with forceNarrative flag doesn't have narrative");
+  } else if (data->missionData->shownarrativeonce && data->hasShowNarrative) {
+    GameLog::Log("Narrative already show this session");
+  } else {
+    return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 void HospitalTopBarLogic::OnButtonClick(HospitalTopBarButtons button) {
@@ -159,20 +172,18 @@ void HospitalTopBarLogic::ShowBestNarrative() {
   if (hasBestNarrative(mission, record, isEnd)) StartRoutine(DisplayNarrativeScreen(mission, record, false));
 }
 
+bool HospitalTopBarLogic::IsNarrativeDue() const {
+  std::shared_ptr<ProfileActiveMissionData> record;
+  bool isEnd = false;
+  const auto mission = MissionManager::Instance()->FindBestNarrativeMission(record, isEnd);
+  return CanPlayNarrative(mission, isEnd);
+}
+
 bool HospitalTopBarLogic::hasBestNarrative(std::shared_ptr<MissionStatus>& data,
                                            std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN,
                                            bool& isEnd) {
   data = MissionManager::Instance()->getBestNarrativeMission(activeMissionDataBN, isEnd);
-  if (!data) {
-    GameLog::Log("No narrative mission to show at the start");
-  } else if ((isEnd ? data->missionEndNarratives : data->missionNarratives).empty()) {
-    GameLog::LogError("Mission with forceNarrative flag doesn't have narrative");
-  } else if (data->missionData->shownarrativeonce && data->hasShowNarrative) {
-    GameLog::Log("Narrative already show this session");
-  } else {
-    return true;
-  }
-  return false;
+  return CanPlayNarrative(data, isEnd);
 }
 
 Routine HospitalTopBarLogic::DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data,

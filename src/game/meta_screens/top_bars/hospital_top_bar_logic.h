@@ -58,6 +58,8 @@ class HospitalTopBarLogic : public Singleton<HospitalTopBarLogic> {
   void updateListMissionCount();
   void RefreshDisasterNotification();
 
+  // Whether a narrative plays by itself as the hospital opens. The second takes it in order to play it.
+  bool IsNarrativeDue() const;
   bool hasBestNarrative(std::shared_ptr<MissionStatus>& data,
                         std::shared_ptr<ProfileActiveMissionData>& activeMissionDataBN, bool& isEnd);
   Routine DisplayNarrativeScreen(std::shared_ptr<MissionStatus> data,

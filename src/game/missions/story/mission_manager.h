@@ -164,8 +164,9 @@ class MissionManager : public Singleton<MissionManager> {
   bool MissionHasBeenClaimed(const std::string& id) const;
   float getProgress(const ProfileActiveMissionData& record) const;
   std::string getProgressText(const ProfileActiveMissionData& record) const;
-  // The mission whose narrative plays by itself, or null.
+  // The mission whose narrative plays by itself, or null. An end narrative is given out once; finding it keeps it.
   Status getBestNarrativeMission(Record& record, bool& isEnd);
+  Status FindBestNarrativeMission(Record& record, bool& isEnd) const;
   void countNarrativeShow(Record record);
   bool CheckInListMissionsForCameraFocus();
   static bool isOperationMission(ObjectiveFamily family);

@@ -76,9 +76,15 @@ std::string MissionManager::getProgressText(const ProfileActiveMissionData& reco
 // ---- Narratives and the camera
 
 MissionManager::Status MissionManager::getBestNarrativeMission(Record& record, bool& isEnd) {
+  const Status best = FindBestNarrativeMission(record, isEnd);
+  _missionWithEndNarrativeForStart = nullptr;
+  return best;
+}
+
+MissionManager::Status MissionManager::FindBestNarrativeMission(Record& record, bool& isEnd) const {
   record = nullptr;
   isEnd = _missionWithEndNarrativeForStart != nullptr;
-  if (isEnd) return std::exchange(_missionWithEndNarrativeForStart, nullptr);
+  if (isEnd) return _missionWithEndNarrativeForStart;
   for (const auto* records : {&Profile().HiddenMissions, &Profile().ListMissions}) {
     for (const Record& candidate : *records) {
       const Status status = missionStatus.Get(candidate->id);
