@@ -15,6 +15,7 @@
 #include "game/hospital_view/main_view/hospital_logo_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/pop_ups/name_pop_up_models.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/settings/hospital_info_logic.h"
 #include "game/profile/profile_manager.h"
@@ -175,6 +176,7 @@ void HospitalNamePopUpController::OnHospitalInfoChangeRequestButton() {
   if (_purchaseRequested) return;
   _purchaseRequested = true;
   AllowButton(kPay, false);
+  Nexaro::Instance()->UserDataCallbacks.OnUserDataError.AddUnique(this, &HospitalNamePopUpController::OnPaymentRefused);
   PlaySound(AudioEventsType::ButtonSelectHospital);
   const char* details =
       HasNameChanged() ? (HasLogoChanged() ? Constants::REASON_LOGO_AND_NAME_CHANGE : Constants::REASON_NAME_CHANGE)
@@ -190,6 +192,11 @@ void HospitalNamePopUpController::OnHospitalInfoChangeRequestButton() {
       ->Item(kChangeBundle)
       ->Buy(Constants::REASON_HOSPITAL_LOGO_UPDATE, Constants::ZELT_INFOSCREEN, details, {}, nullptr,
             {kNoOwner, apply});
+}
+
+void HospitalNamePopUpController::OnPaymentRefused() {
+  _purchaseRequested = false;
+  AllowButton(kPay, canAcceptLogoOrNameChange());
 }
 
 void HospitalNamePopUpController::OnRequestMoreChashButton() {

@@ -65,6 +65,7 @@ class HospitalNamePopUpController : public PopUpController {
   void AssignCurrentLogo(const std::string& logoId);
   std::string GetCurrentLogo() const;
   void SetProperTransactionButton();
+  void OnPaymentRefused();
   bool HasNameChanged() const;
   bool HasLogoChanged() const;
   bool canAcceptLogoOrNameChange() const;
