@@ -155,6 +155,22 @@ TEST_F(HospitalModes, OneModeEndsAnother) {
   ExpectNoMode();
 }
 
+TEST_F(HospitalModes, ARoomHasNoMenuWhileAStyleIsPlacedOrPreviewed) {
+  const auto expectNoMenu = [&] {
+    for (const int room : {201, 202, 203}) {
+      player.Tap(SideOf(player, *Room(room)));
+      player.Wait(0.5f);
+      EXPECT_FALSE(DepartmentGroupMenuLogic::Instance()->IsShown()) << room;
+    }
+  };
+  ChooseAStyle();
+  expectNoMenu();
+  for (const char* button : {"CancelSkinChoice", "GARDEN_RECEPTION/Select", "Preview"}) player.Tap(button);
+  player.Wait(2);
+  ASSERT_TRUE(ActiveHospital()->isInPreviewMode);
+  expectNoMenu();
+}
+
 TEST_F(HospitalModes, NothingLeadsAwayFromTheChoiceOfARoomAndBackEndsIt) {
   ASSERT_TRUE(player.CanTap("EventIcon"));
   ChooseAStyle();

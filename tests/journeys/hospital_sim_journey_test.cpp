@@ -19,6 +19,7 @@
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/profile/profile_manager.h"
 #include "game/research/nodes/research_node_manager.h"
+#include "game/store/consumables/consumable_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
 #include "support/shortcuts.h"
@@ -98,12 +99,36 @@ TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
 }
 
+TEST(HospitalSimulation, EachOfTwoNewRoomsKeepsItsOwnTimeAndPrice) {
+  Journey player(StartingPoint::TutorialDone);
+  SetBalance(player, "SoftCurrency", 50'000);
+  ConsumableManager::Instance()->OnConsumableReceived(ConsumableType::BuilderConsumable, 1);
+  constexpr int kSecond = 204;
+  constexpr int kThird = 304;
+  Build(player, DepartmentType::WARD, kSecond);
+  const float seconds = Room(kSecond)->GetCurrentProcessTotalTime();
+  Build(player, DepartmentType::WARD, kThird);
+  ReopenHospital(player);
+  EXPECT_EQ(Room(kSecond)->GetCurrentProcessTotalTime(), seconds);
+  EXPECT_GT(Room(kThird)->GetCurrentProcessTotalTime(), seconds);
+
+  const int cash = Cash(player);
+  TapRoom(player, kSecond);
+  player.Tap("RoomCancel");
+  player.Tap("Stop work");
+  player.Wait(1);
+  EXPECT_EQ(Cash(player), cash + 1000);
+  EXPECT_EQ(player.Amount("MAIN_WARD_2"), 1);
+  EXPECT_EQ(player.Amount("MAIN_WARD_3"), 0);
+}
+
 TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {
   Journey player(StartingPoint::TutorialDone);
   Pass(player, 1000);
   const int cash = Cash(player);
   const int discharged = Discharged();
   EXPECT_EQ(discharged, 45) << "one for each cycle that the pool holds";
+  ReopenHospital(player);
   LookAt(player, kOperatingRoom);
   player.Tap("RoomCollect");
   player.Wait(0.3f);
@@ -133,7 +158,6 @@ TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
   player.Skip(30);
   player.WaitFor([&] { return room->GetCurrentResourceGenerated() > 0; }, "the first treatment");
   EXPECT_EQ(room->GetCurrentResourceGenerated(), 43) << "40, and 2.5 rounded away from zero";
-  ActiveHospital()->ToggleEditMode();
   room->RemoveStaff();
   room->refreshCurrentStaffStatsBonusFactor();
   EXPECT_EQ(room->GetCurrentResourceGenerated(), 43);
@@ -230,6 +254,9 @@ TEST(HospitalSimulation, ARushedUpgradeOpensAPerkThatLowersPrices) {
   CurrencyTypes currency{};
   DepartmentsHelper::GetDepartmentCost(DepartmentType::WARD, 1, kMain, price, currency);
   EXPECT_EQ(price, 1900);
+  const int cash = Cash(player);
+  Build(player, DepartmentType::WARD, 204);
+  EXPECT_EQ(Cash(player), cash - price);
   EXPECT_EQ(PerksHelper::GetPerkBonus(GamePerks::LowerDepartmentBuildCost, "BEACH_HOSPITAL"), 0);
 }
 
@@ -354,6 +381,11 @@ TEST(HospitalSimulation, AStaffedGrindRoomRaisesAMissionAndWaitsForIt) {
   ReopenHospital(player);
   EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
   EXPECT_EQ(Profile().ListGrindMissions.size(), 1u);
+
+  // What the profile holds if the game is killed in the frame in which the mission comes.
+  Profile().GrindState.Set("401", GrindRoomState::GenerateMission);
+  ReopenHospital(player);
+  EXPECT_EQ(state(), GrindRoomState::WaitMissionToFinsh);
 }
 
 TEST(HospitalSimulation, TheResearchRoomFollowsItsResearchOverARestart) {

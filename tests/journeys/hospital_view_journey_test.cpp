@@ -234,7 +234,7 @@ TEST(HospitalView, MissingGemsLeadToTheStoreAndBack) {
 TEST(HospitalView, DescribesEveryKindOfRoom) {
   Journey player(StartingPoint::LateGame);
   const std::pair<int, const char*> kFigures[] = {
-      {201, "Patients waiting"}, {204, "Earns"},    {301, "Cash to collect"},      {304, "goes home"},
+      {201, "Patients waiting"}, {204, "Earns"},    {301, "work stops when full"}, {304, "goes home"},
       {401, "Energy used"},      {402, "Improves"}, {303, "Upgrade for this slot"}};
   for (const auto& [room, figure] : kFigures) {
     TapRoom(player, room);
@@ -276,6 +276,26 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   EXPECT_TRUE(player.Sees("Ward")) << "The room that the advice names is in view";
 }
 
+TEST(HospitalView, TwoPatientsWhoGoHomeAtOnceLeaveTwoBeds) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto perkId = Design().GetPerkIDforDepartmentType(DepartmentType::WARD);
+  const auto certain = std::make_shared<PerkEntry>(*Design().PerkEntriesDataMap.At(perkId));
+  certain->perkvalues = {1};
+  Design().PerkEntriesDataMap.Set(perkId, certain);
+  Room(kWard)->profileDepartmentData->PerkLevel = 1;
+  const auto ward = Room(kWard)->roomBehaviour.As<CashLimiterRoom>();
+  const auto inBed = [] {
+    return CountIf(std::array{"patient1", "patient2"},
+                   [](const char* each) { return Room(kWard)->object->FindDescendant(each)->IsActiveSelf(); });
+  };
+  Room(kWard)->RemoveStaff();
+  player.WaitFor([&] { return ward->patientsInTreatment == 2; }, "two patients", 90);
+  EXPECT_EQ(inBed(), 2);
+  ward->OnFinishedState(true);
+  EXPECT_EQ(ward->patientsInTreatment, 0);
+  EXPECT_EQ(inBed(), 0);
+}
+
 TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   Journey player(StartingPoint::LateGame);
   const int gems = player.Amount("HardCurrency");
@@ -296,6 +316,23 @@ TEST(HospitalView, PaysOnceForANewNameEvenIfThePopUpCloses) {
   EXPECT_TRUE(player.Sees("Curavale General Zwölf"));
   EXPECT_EQ(Profile().GetProfileHospitalData(kMain)->LogoId, "L03");
   EXPECT_EQ(player.Amount("HardCurrency"), gems - 10);
+}
+
+TEST(HospitalView, ARefusedPaymentForANewNameCanBeTriedAgain) {
+  Journey player(StartingPoint::LateGame);
+  for (const char* button : {"HudMap", "Map_MAIN_HOSPITAL", "MapInfo"}) player.Tap(button);
+  Expect(player, "HospitalInfo");
+  Open(player, "RenameHospital", "HospitalNamePopUp");
+  player.Tap("NameInput");
+  player.Type("Harbour House");
+  providers::LocalBackend::Current().SetBalance("HardCurrency", 0);
+  player.AllowError("Not enough balance");
+  Open(player, "PayButton", "BaseSmallPopUp");
+  player.Back();
+  SetBalance(player, "HardCurrency", 10);
+  Open(player, "PayButton", "HospitalInfo");
+  EXPECT_TRUE(player.Sees("Harbour House"));
+  EXPECT_EQ(player.Amount("HardCurrency"), 0);
 }
 
 TEST(HospitalView, ALockedOfferListsItsPrerequisites) {

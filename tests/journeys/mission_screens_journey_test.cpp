@@ -272,9 +272,13 @@ TEST(MissionScreenJourney, AnAlertsRoomAsksForStaffAndThenRaisesTheAlarm) {
       player.Wait(1);
     }
   };
+  Profile().GetStaffProfileDataByType("Nurse_Grace")->EnergyCurrentFloat = 1;
+  player.Wait(1);
   chooseInFirstSlot("RemoveStaff");
-  EXPECT_TRUE(player.CanTap("RoomAlertStaff"));
-  chooseInFirstSlot("Daksha Rao");
+  for (const char* button : {"RoomAlertStaff", "Daksha Rao", "HudEdit"}) {
+    player.Tap(button);
+    player.Wait(1);
+  }
   player.Skip(600);
   player.WaitFor([&] { return player.CanTap("RoomAlert"); }, "the alert");
   player.Restart();

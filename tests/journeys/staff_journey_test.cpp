@@ -134,6 +134,18 @@ TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
   EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
 }
 
+TEST_F(StaffJourney, SomebodyWhoTiresWhileTheTrayIsOpenLeavesTheirRoomAndIsRefused) {
+  Room(301)->profileDepartmentData->Level = Room(301)->currentLevel = 3;
+  player.Tap("HudEdit");
+  player.Wait(1);
+  TapFreeSlotOf(DepartmentType::PHARMACY);
+  Staff("Nurse_Ingrid")->EnergyCurrentFloat = 0.1f;
+  player.WaitFor([] { return RoomOf("Nurse_Ingrid") == 0; }, "the end of her strength", 60);
+  EXPECT_EQ(Room(301)->uiConfig->editStaffLogic->staffSlots[0]->State, StaffSlotController::SlotState::Available);
+  player.Tap("Nurse_Ingrid/SlotButton");
+  player.Until("NotEnoughStaminaPopUpScene");
+}
+
 TEST_F(StaffJourney, TheTrayAndTheCollectionOpenWithTheEnergyRegainedMeanwhile) {
   const auto felix = Staff("Doctor_Felix");
   const auto tireAndRest = [&] {

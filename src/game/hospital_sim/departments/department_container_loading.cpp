@@ -110,7 +110,7 @@ bool DepartmentContainerLogic::IsStillBeingBuilt(const DepartmentDataEntry& row)
   if (row.departmenttype == DepartmentType::EMPTY || Profile().GetOwnedRoomAmount(row.departmenttype, HospitalId()) < 1)
     return false;
   const DateTime end = DateTime::FromFileTimeUtc(_roomProfileData->ConstructionStartTime)
-                           .AddSeconds(DepartmentObjectLogic::getConstructionDelay(row, HospitalId()));
+                           .AddSeconds(DepartmentObjectLogic::getConstructionDelay(row, _roomProfileData));
   const DateTime now = TimeManager::Now();
   if (end < now) return false;
   GameLog::LogFormat("Room {0} -> Construction Finish time: {1}, now time: {2}", gridIndex, end.ToString(),

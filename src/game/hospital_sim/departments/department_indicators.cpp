@@ -2,6 +2,8 @@
 
 #include "engine/ui/widgets.h"
 #include "game/app_core/input/input_manager.h"
+#include "game/app_core/popups/pop_up_manager.h"
+#include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/audio/audio_manager.h"
@@ -168,17 +170,25 @@ void DepartmentObjectLogic::OnUpdate() {
   if (_playedWarningSFX || !uiConfig || !uiConfig->roomUiWarningGroup) return;
   if (!uiConfig->roomUiWarningGroup->IsActiveInHierarchy()) return;
   _playedWarningSFX = true;
-  // The hospitals that are not on screen keep running, but are not heard.
+  // A hospital that is hidden, or lies beneath another screen, keeps running but is not heard.
   const auto audio = AudioManager::Instance();
-  if (audio && uiConfig->object->IsShown())
+  const bool isCovered = Scenes().IsAnyAdditiveSceneActive() || PopUps().IsAnyActivePopUp();
+  if (audio && uiConfig->object->IsShown() && !isCovered)
     audio->PlaySFX(AudioEventsType::NewScreen, false, AudioEventsType::None, false, true);
 }
 
 // ---- Collecting
 
+// A full till stops the room, and with it the patients of the whole hospital, so it reads full.
+void DepartmentObjectLogic::ShowCollectButton(bool show) {
+  ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, show);
+  const auto till = roomBehaviour.As<CashGeneratorRoomBase>();
+  ShowGroup(&DepartmentUiConfig::roomUiFullGroup, till && till->IsInCycleLimit());
+}
+
 void DepartmentObjectLogic::CollectCashButtonReady(bool activeCycleGroup) {
   if (state == DepartmentState::Upgrading) return;
-  ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, true);
+  ShowCollectButton(true);
   ShowGroup(&DepartmentUiConfig::roomUiCycleGroup, activeCycleGroup && state != DepartmentState::Blocked);
 }
 
@@ -217,7 +227,10 @@ Ref<Object> DepartmentObjectLogic::UIParticlesSource() const { return uiConfig ?
 
 void DepartmentObjectLogic::OnAttentionButtonClick() {
   if (!IsInputActive()) return;
-  const RoomDiagnosticWarning warning = GetLastDiagnosticWarning();
+  // A room of alerts calls for staff with a signal of its own, without being blocked.
+  const bool alertsLackStaff = GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
+                               CurrentCharacterNumber() == 0 && !IsClosedForWorks();
+  const RoomDiagnosticWarning warning = alertsLackStaff ? StaffEmpty : GetLastDiagnosticWarning();
   if (warning == RunningResearch) return BoostIndicatorManager::Instance()->CallIndicatorAction();
 
   if (IsAboutStaffWork(warning) || warning == StaffEmpty) {

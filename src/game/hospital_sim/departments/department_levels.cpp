@@ -89,10 +89,11 @@ int DepartmentObjectLogic::getMaxPerkLevel(const DepartmentDataEntry& row) {
   return perk ? static_cast<int>(perk->perkvalues.size()) : 0;
 }
 
-float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntry& row, const std::string& hospitalId) {
-  const int owned = Profile().GetOwnedRoomAmount(row.departmenttype, hospitalId);
-  const float base = AtLevel(row.buildingdelay, std::min(owned, static_cast<int>(row.buildingdelay.size())));
-  return base * PerkFactor(hospitalId) * BuilderFactor();
+float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntry& row,
+                                                  const std::shared_ptr<ProfileDepartmentData>& room) {
+  const int instance = DepartmentsHelper::GetInstanceUnderConstruction(room);
+  const float base = AtLevel(row.buildingdelay, std::min(instance + 1, static_cast<int>(row.buildingdelay.size())));
+  return base * PerkFactor(room->HospitalId) * BuilderFactor();
 }
 
 float DepartmentObjectLogic::getUpgradeDelay(const DepartmentDataEntry& row, int level, const std::string& hospitalId) {

@@ -103,8 +103,7 @@ void DepartmentObjectLogic::ResumeSavedState() {
   }
   if (profileDepartmentData->UpgradeStartTime >= 1) return ResumeUpgrade();
 
-  if (!IsExpansionFloor())
-    ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, roomBehaviour && roomBehaviour->canDoCollectClick());
+  if (!IsExpansionFloor()) ShowCollectButton(roomBehaviour && roomBehaviour->canDoCollectClick());
   if (profileDepartmentData->ConstructionStartTime < 1) {
     UpdateCurrentEfficiency();
   } else {

@@ -50,8 +50,8 @@ class DepartmentObjectLogic : public Component {
   static std::string getPoolCapacityName(const DepartmentDataEntry& row);
   static int getMaxLevel(const DepartmentDataEntry& row);
   static int getMaxPerkLevel(const DepartmentDataEntry& row);
-  // These three include the build-time perk and the builder consumable. The first is for the newest room owned.
-  static float getConstructionDelay(const DepartmentDataEntry& row, const std::string& hospitalId);
+  // These three include the build-time perk and the builder consumable.
+  static float getConstructionDelay(const DepartmentDataEntry& row, const std::shared_ptr<ProfileDepartmentData>& room);
   static float getUpgradeDelay(const DepartmentDataEntry& row, int level, const std::string& hospitalId);
   static float getPerkUpgradeDelay(const DepartmentDataEntry& row, int perkLevel, const std::string& hospitalId);
 
@@ -113,6 +113,8 @@ class DepartmentObjectLogic : public Component {
   void onStaffTrain();
   void ShowStaffIcon(int slot, const ProfileStaffData& staff);
   void ToggleEditMode(bool enable);
+  // After a change that was not made through the slots.
+  void RedrawEditSlots();
 
   // ---- Indicators and taps (department_indicators.cpp).
   void SetBlockedState(RoomDiagnosticWarning warningType);
@@ -215,6 +217,7 @@ class DepartmentObjectLogic : public Component {
 
   void ShowGroup(Group group, bool show);
   void CheckUICycleGroupActivation();
+  void ShowCollectButton(bool show);
   Ref<DepartmentEfficiencyLogic> EfficiencyWidget() const;
   void ShowEfficiencyWidget(bool show);
   bool CanShowWarning(RoomDiagnosticWarning warningType) const;

@@ -118,7 +118,7 @@ bool DepartmentObjectLogic::AddCharacterToRoom(int staffId) {
     return false;
   }
   if (!ProfileManager::Instance()->AddStaffToDepartment(HospitalId(), RoomNumber(), staffId)) return false;
-  if (roomBehaviour && IsHospitalInEditMode()) roomBehaviour->CacheGeneratedResource();
+  if (roomBehaviour) roomBehaviour->CacheGeneratedResource();
 
   const int count = CurrentCharacterNumber();
   if (CanWork(*staff)) _charTotalEfficiency += kEfficiencyPerMember;
@@ -140,7 +140,7 @@ void DepartmentObjectLogic::RemoveStaffToDepartment(int staffId) {
   if (CurrentCharacterNumber() == 0) return;
   const int slot = ProfileManager::Instance()->RemoveStaffToDepartment(HospitalId(), RoomNumber(), staffId);
   if (slot < 0) return;
-  if (roomBehaviour && IsHospitalInEditMode()) roomBehaviour->CacheGeneratedResource();
+  if (roomBehaviour) roomBehaviour->CacheGeneratedResource();
 
   const auto staff = Profile().GetStaffProfileDataByID(staffId);
   if (staff && CanWork(*staff)) _charTotalEfficiency = std::max(_charTotalEfficiency - kEfficiencyPerMember, 0.0f);
@@ -240,6 +240,11 @@ void DepartmentObjectLogic::ToggleEditMode(bool enable) {
     uiConfig->editStaffLogic->onDisableEditMode();
   }
   uiConfig->onToggleEditMode(enable);
+}
+
+void DepartmentObjectLogic::RedrawEditSlots() {
+  if (IsHospitalInEditMode() && uiConfig->editStaffLogic->departmentObjectLogic)
+    uiConfig->editStaffLogic->setStaffSlots();
 }
 
 }  // namespace game

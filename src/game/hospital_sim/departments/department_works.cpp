@@ -38,7 +38,7 @@ float DepartmentObjectLogic::UpgradeDuration(bool isPerkUpgrade) const {
 
 float DepartmentObjectLogic::GetCurrentProcessTotalTime() const {
   if (state == DepartmentState::Upgrading) return UpgradeDuration(profileDepartmentData->IsUpgradingPerk);
-  if (state == DepartmentState::OnConstruction) return getConstructionDelay(*departmentData, HospitalId());
+  if (state == DepartmentState::OnConstruction) return getConstructionDelay(*departmentData, profileDepartmentData);
   return 0;
 }
 
@@ -69,7 +69,7 @@ void DepartmentObjectLogic::StartConstructionCountdown() {
   ShowEfficiencyWidget(false);
   const int64_t start = profileDepartmentData->ConstructionStartTime;
   if (start < 0) GameLog::LogError("ConstructionStartTime least than 0 when starting construction state");
-  StartCountdown(std::max<int64_t>(start, 0), getConstructionDelay(*departmentData, HospitalId()),
+  StartCountdown(std::max<int64_t>(start, 0), getConstructionDelay(*departmentData, profileDepartmentData),
                  {this, &DepartmentObjectLogic::SetRoomConstructionAsFinished});
 }
 
@@ -240,7 +240,7 @@ void DepartmentObjectLogic::FinishUpgrade(bool isPerkUpgrade) {
 void DepartmentObjectLogic::ShowWorkingInterface() {
   ShowGroup(&DepartmentUiConfig::roomUiBuildingGroup, false);
   CheckUICycleGroupActivation();
-  ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, roomBehaviour && roomBehaviour->canDoCollectClick());
+  ShowCollectButton(roomBehaviour && roomBehaviour->canDoCollectClick());
   ShowEfficiencyWidget(true);
 }
 

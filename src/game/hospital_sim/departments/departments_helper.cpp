@@ -110,6 +110,13 @@ void DepartmentsHelper::GetDepartmentTypeLogicIcon(DepartmentLogicType logicType
 
 // ---- Names and prices
 
+int DepartmentsHelper::GetInstanceUnderConstruction(const std::shared_ptr<ProfileDepartmentData>& room) {
+  // A finished floor leaves no record to count.
+  if (room->Type == DepartmentType::EXPANSION_FLOOR)
+    return Profile().GetOwnedRoomAmount(room->Type, room->HospitalId) - 1;
+  return Profile().GetDepartmentInstanceNumber(room);
+}
+
 std::string DepartmentsHelper::GetDepartmentItemName(DepartmentType deptType, int instanceNumber) {
   const bool isMain = IsDepartmentAvailableInHospital(deptType, HospitalHelper::GetDefaultHospitalId());
   return Format("{0}{1}_{2}", isMain ? MainHospitalPrefix : "", EnumName(deptType), instanceNumber + 1);

@@ -233,8 +233,10 @@ void DepartmentGridLogic::CancelCurrentDepartmentProcess() {
 void DepartmentGridLogic::OnCancelConstructionConfirmed() {
   CloseQuestion(AudioEventsType::ButtonSelectHospital);
   const auto department = SelectedDepartment("OnCancelConstructionConfirmed");
-  if (!department || !department->container->CancelRoomConstruction()) return;
-  RefundConstruction(*department->departmentData);
+  if (!department || !department->profileDepartmentData) return;
+  const int instance = DepartmentsHelper::GetInstanceUnderConstruction(department->profileDepartmentData);
+  if (!department->container->CancelRoomConstruction()) return;
+  RefundConstruction(*department->departmentData, instance);
 
   const auto grind = GrindMissionManager::Instance();
   if (const auto room =
@@ -245,9 +247,8 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
   UpdateBuilderStatus();
 }
 
-void DepartmentGridLogic::RefundConstruction(const DepartmentDataEntry& row) {
+void DepartmentGridLogic::RefundConstruction(const DepartmentDataEntry& row, int instance) {
   const DepartmentType type = row.departmenttype;
-  const int instance = NextInstance(type);
   const auto bundle = DepartmentsHelper::GetDepartmentBundle(type, instance);
   if (!bundle) return;
   int price = 0;
@@ -259,7 +260,9 @@ void DepartmentGridLogic::RefundConstruction(const DepartmentDataEntry& row) {
   ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId::DepartmentCancelBuildReturnPercentage, price, details,
                                   bundle->Name(), transactionId);
 
-  const auto departmentItem = bundle->Items.empty() ? nullptr : bundle->Items.front().Item();
+  // The rooms that stay are counted from the first, so it is the last one's item that goes.
+  const auto last = DepartmentsHelper::GetDepartmentBundle(type, NextInstance(type));
+  const auto departmentItem = !last || last->Items.empty() ? nullptr : last->Items.front().Item();
   for (const auto& item : {departmentItem, GameData::Items()->Find(row.defaultskinid)}) {
     if (item) item->Balance(-1, Constants::REASON_CANCEL, bundle->Name(), details, transactionId);
   }

@@ -235,7 +235,7 @@ int DepartmentGridLogic::GetGridFromRoomNumber(int roomNumber) const {
 // ---- Selection
 
 void DepartmentGridLogic::OnRoomSelection(int gridIndex) {
-  if (hospital->selectionStateActivated || !InputManager::Instance()->NativeInputIsActive) return;
+  if (hospital->IsInAnyMode() || !InputManager::Instance()->NativeInputIsActive) return;
   if (!OnRoomDeselection(gridIndex)) return;
   const auto department = DepartmentAt(gridIndex);
   if (!department) return;

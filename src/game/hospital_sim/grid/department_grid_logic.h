@@ -161,7 +161,7 @@ class DepartmentGridLogic : public Component {
   void checkForTutorialStepEvent(DepartmentType purchasedDepartment, int ownedAmount);
   // The instance number of the room about to be bought, or just cancelled.
   int NextInstance(DepartmentType type) const;
-  void RefundConstruction(const DepartmentDataEntry& row);
+  void RefundConstruction(const DepartmentDataEntry& row, int instance);
   void RefundUpgrade(const std::shared_ptr<ProfileDepartmentData>& record);
   static void ReturnCurrencyOnCanceledProcess(GeneralDataEntriesId returnPercentageRule, int totalProcessCost,
                                               std::string_view reasonDetails, std::string_view location,

@@ -129,8 +129,6 @@ void CashLimiterRoom::OnFinishedState(bool rushed) {
   }
 
   OnResourceAmountUpdated();
-  _afterSimulationChangedPatients = true;
-  if (!_onFastSimulation && Figures()) Figures()->OnPatientRemoved(patientsInTreatment);
   _roomLogic->SetIconForStatus(RoomDiagnosticWarning::Max);
   ShowCapacityIfFull();
 }
@@ -138,6 +136,8 @@ void CashLimiterRoom::OnFinishedState(bool rushed) {
 void CashLimiterRoom::DischargePatient(bool rushed) {
   if (_flow) _flow->RemoveOccupiedBedFromFlow();
   --patientsInTreatment;
+  _afterSimulationChangedPatients = true;
+  if (!_onFastSimulation && Figures()) Figures()->OnPatientRemoved(patientsInTreatment);
   Profile().AddDischargedPatient(_roomProfileData->HospitalId);
 }
 

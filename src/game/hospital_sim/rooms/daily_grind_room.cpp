@@ -43,8 +43,9 @@ void DailyGrindRoom::Resume(GrindRoomState saved) {
   switch (saved) {
     using enum GrindRoomState;
     case Cycling: return StartNewCycle();
+    case GenerateMission:  // The profile is saved as soon as the mission is there.
     case WaitMissionToFinsh:
-      if (!CheckWaitMiissionToFinishData()) ChangeRoomStatus(saved);
+      if (!CheckWaitMiissionToFinishData()) ChangeRoomStatus(WaitMissionToFinsh);
       return;
     case LockedFail:
     case LockedCompleted:
@@ -103,7 +104,11 @@ void DailyGrindRoom::ChangeRoomStatus(GrindRoomState newState) {
 }
 
 void DailyGrindRoom::ShowAlert() {
-  if (_uiConfig) _uiConfig->onChangeRoomAlertState(static_cast<int>(_state));
+  if (!_uiConfig) return;
+  using enum GrindRoomState;
+  // A room that is being upgraded takes no staff, so it doesn't call for any. Low energy has no alert of its own.
+  const bool isSilent = _upgrading && _state == NoStaffAssigned;
+  _uiConfig->onChangeRoomAlertState(static_cast<int>(isSilent ? LowEnergyStaff : _state));
 }
 
 void DailyGrindRoom::BeginCounting() {
@@ -160,8 +165,9 @@ void DailyGrindRoom::onStaffAdded(StaffPtr staffAdded, int slotInRoom) {
 }
 
 void DailyGrindRoom::onStaffRemoved(StaffPtr staffRemoved) {
-  if (_state != GrindRoomState::StartCycle && _state != GrindRoomState::Cycling) return;
-  if (const GrindRoomState next = StateByStaff(); next != GrindRoomState::Cycling) ChangeRoomStatus(next);
+  using enum GrindRoomState;
+  if (_state != StartCycle && _state != Cycling && _state != LowEnergyStaff) return;
+  if (const GrindRoomState next = StateByStaff(); next != Cycling) ChangeRoomStatus(next);
 }
 
 void DailyGrindRoom::UpdateEfficiency(float efficiency, int currentLevel) {
@@ -184,6 +190,11 @@ void DailyGrindRoom::OnBlockedState(RoomDiagnosticWarning warningType) {
   }
   _roomLogic->SetBlockedState(RoomDiagnosticWarning::StaffEnergy);
   checkForEnergyNotifications();
+}
+
+void DailyGrindRoom::OnStartUpgradeEvent() {
+  RoomBehaviourBase::OnStartUpgradeEvent();
+  ShowAlert();
 }
 
 void DailyGrindRoom::OnFinishConstructionOrUpgradeEvent(int currentLevel) {

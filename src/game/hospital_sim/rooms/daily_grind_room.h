@@ -28,6 +28,7 @@ class DailyGrindRoom : public RoomBehaviourBase {
   bool OnCheckBlockCondition() override { return IsLocked(); }
   void OnBlockedState(RoomDiagnosticWarning warningType) override;
   void OnWorkingState() override;
+  void OnStartUpgradeEvent() override;
   void OnFinishConstructionOrUpgradeEvent(int currentLevel) override;
   void onStaffAdded(StaffPtr staffAdded, int slotInRoom) override;
   void onStaffRemoved(StaffPtr staffRemoved) override;

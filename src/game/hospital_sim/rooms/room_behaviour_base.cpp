@@ -267,6 +267,7 @@ void RoomBehaviourBase::RemoveExhaustedStaff() {
     if (HasStaffEnoughEnergy(staffId)) continue;
     _roomLogic->RemoveStaffToDepartment(staffId);
     if (const StaffPtr staff = Profile().GetStaffProfileDataByID(staffId)) staff->autoRemoved = true;
+    _roomLogic->RedrawEditSlots();
   }
 }
 

@@ -86,9 +86,9 @@ void DepartmentUiConfig::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, roomUiActiveGroup, roomUiBuildingGroup, buildingLabelTimeLogic, roomUiWarningGroup, roomUiStatusGroup,
          roomUiCycleGroup);
-  OPTIONAL_FIELDS(fields, patientPathUIContainer, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText, cycleTimeSlider,
-                  cycleIcon, roomPassiveMissionGroup, roomEditGroup, efficiencyLogic, roomUiActiveCollectedGroup,
-                  roomUiActiveCollectedValue, editStaffLogic);
+  OPTIONAL_FIELDS(fields, patientPathUIContainer, roomUiFullGroup, roomUiWarningIcon, roomUiStatusIcon, cycleTimeText,
+                  cycleTimeSlider, cycleIcon, roomPassiveMissionGroup, roomEditGroup, efficiencyLogic,
+                  roomUiActiveCollectedGroup, roomUiActiveCollectedValue, editStaffLogic);
   OPTIONAL_FIELDS(fields, warningCapacityTexture, cyclePatientTexture, cycleMoneyTexture, cycleBedsTexture,
                   cycleEnergyTexture, cycleContentUnlockerTexture, cycleResearch, boostCyclePatientTexture,
                   boostCycleBedsTexture, boostCycleEnergyTexture);

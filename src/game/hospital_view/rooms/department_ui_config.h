@@ -86,6 +86,8 @@ class DepartmentUiConfig : public Component {
 
   Ref<Object> patientPathUIContainer;
   Ref<Object> roomUiActiveGroup;
+  // The part of the active group that tells of a full till.
+  Ref<Object> roomUiFullGroup;
   Ref<Object> roomUiBuildingGroup;
   Ref<TimeLabelLogic> buildingLabelTimeLogic;
   Ref<Object> roomUiWarningGroup;

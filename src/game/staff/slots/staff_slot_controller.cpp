@@ -164,6 +164,8 @@ void StaffSlotController::onClickOccupiedSlot() {
 
 void StaffSlotController::selectStaffOnTray() {
   const DepartmentType department = _departmentObject ? _departmentObject->departmentType : DepartmentType::NONE;
+  // The member may have grown tired since the tray opened.
+  if (_departmentObject) CheckEnergyConsumption(_departmentObject->getEnergyConsumption());
   if (!_departmentObject || _occupiedInfo->HasEnoughEnergyToBeAssigned()) {
     return StaffTrayManager::Instance()->onStaffSelected(_setup.slotNumber, currentStaffData, department);
   }
