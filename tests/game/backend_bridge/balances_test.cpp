@@ -87,18 +87,30 @@ TEST_F(Balances, ABundlesPriceSettlesNoOtherPayment) {
 
 TEST_F(Balances, TheLastOfSeveralForcedAmountsHolds) {
   SetBalance("HardCurrency", 31);
-  for (const int amount : {90, 28, 40}) Gems().ForceBalance(amount, "Gift", "Test");
-  player.Frames();
+  int answers = 0;
+  for (const int amount : {90, 28, 40})
+    Gems().ForceBalance(amount, "Gift", "Test", "", "", {kNoOwner, [&] { ++answers; }});
+  player.Frames(2);
   EXPECT_EQ(Gems().CurrentAmount(), 40);
+  EXPECT_EQ(answers, 3);
+}
+
+TEST_F(Balances, WhatTheBackendNeverHeardOfIsNotCorrected) {
+  SetBalance("HardCurrency", 1);
+  player.Service("backend", "silent");
+  Gems().Balance(1, "Gift", "Test");
+  player.Service("backend", "ok");
+  Gems().ForceBalance(1, "Gift", "Test");
+  player.Frames(2);
+  EXPECT_EQ(Gems().CurrentAmount(), 1);
 
   player.Service("backend", "silent");
   Gems().ForceBalance(50, "Gift", "Test");
   player.Service("backend", "ok");
-  for (const int amount : {55, 60}) {
-    Gems().ForceBalance(amount, "Gift", "Test");
-    player.Frames();
-  }
-  EXPECT_EQ(Gems().CurrentAmount(), 60) << "what was never answered is forgotten";
+  player.Wait(11);
+  Gems().ForceBalance(60, "Gift", "Test");
+  player.Frames(2);
+  EXPECT_EQ(Gems().CurrentAmount(), 60);
 }
 
 TEST_F(Balances, APromotedPriceIsShownAndChargedUpToItsMaximum) {

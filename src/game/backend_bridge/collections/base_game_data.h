@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/numbers.h"
+#include "engine/scene/world.h"
 #include "game/app_core/util/game_log.h"
 #include "game/backend_bridge/bridge_fwd.h"
 #include "game/maker_sdk/data/player_data.h"
@@ -34,7 +35,6 @@ class BaseGameData : public Tracked {
   // Listeners and actions run before CurrentAmount changes: they read the new values from the update.
   // A line of a bundle's purchase answers that bundle, and none of this wrapper's own payments.
   void BalanceUpdated(const U& updatedData, bool isLineOfBundle = false) {
-    if (!isLineOfBundle) ForgetAnswered(updatedData);
     std::vector<ResolveAction> actions = std::exchange(_resolveActions, {});
     const ResolveAction paidFor = isLineOfBundle ? ResolveAction() : TakeAnsweredPayment(updatedData);
     if (paidFor) actions.insert(actions.begin(), paidFor);
@@ -47,6 +47,7 @@ class BaseGameData : public Tracked {
       action(updatedData);
     }
     FetchCurrentBalance();
+    if (!isLineOfBundle) AfterAnswer(updatedData);
   }
 
   // Takes a newly received record. Waiting actions are dropped, so that a refused request's never runs.
@@ -65,7 +66,7 @@ class BaseGameData : public Tracked {
   virtual void ReadRecord() = 0;
   // By how much the update changed the amount; 0 for what has none.
   virtual int ChangeIn(const U& /*updatedData*/) const { return 0; }
-  virtual void ForgetAnswered(const U& /*updatedData*/) {}
+  virtual void AfterAnswer(const U& /*updatedData*/) {}
 
   // Unlike a Task, the action runs only at an update with this change, and an update pays for one action only.
   void AwaitPayment(const ResolveAction& action, int change = 0) { _payments.push_back({change, action}); }
@@ -112,7 +113,6 @@ class CountableGameData : public BaseGameData<T, U> {
     } else {
       this->Task(OnResolve);
     }
-    _unanswered.push_back(amount);
     RequestChange(amount, reason, location, reasonDetails, transactionId);
   }
 
@@ -121,22 +121,35 @@ class CountableGameData : public BaseGameData<T, U> {
     throw std::logic_error("Balance without a location is not implemented");
   }
 
-  // Sends the difference between `amount` and what the SDK's copy will be once the requests under way are answered.
+  // Sends the difference between `amount` and the SDK's copy. Until that is answered the copy is out of date, so the
+  // latest further amount waits, unless the answer is overdue and may never come.
   void ForceBalance(int amount, Text reason, Text location, Text reasonDetails = {}, Text transactionId = {},
                     const Event<const U&>& OnResolve = {}) {
-    const int expected = std::accumulate(_unanswered.begin(), _unanswered.end(), this->FetchCurrentBalance(),
-                                         [](int sum, int change) { return SaturatingAdd(sum, change); });
-    Balance(SaturatingSubtract(amount, expected), reason, location, reasonDetails, transactionId, OnResolve);
+    if (_forcedChange != 0 && Time().unscaledNow - _forcedAt < kAnswerSeconds) {
+      Event<const U&> actions = _nextForced ? _nextForced->OnResolve : Event<const U&>();
+      actions.Add(OnResolve);
+      _nextForced = {
+          amount, std::string(reason), std::string(location), std::string(reasonDetails), std::string(transactionId),
+          actions};
+      return;
+    }
+    _nextForced.reset();
+    _forcedChange = SaturatingSubtract(amount, this->FetchCurrentBalance());
+    _forcedAt = Time().unscaledNow;
+    Balance(_forcedChange, reason, location, reasonDetails, transactionId, OnResolve);
   }
 
  protected:
   virtual void RequestChange(int amount, Text reason, Text location, Text reasonDetails, Text transactionId) = 0;
   int ChangeIn(const U& updatedData) const override { return updatedData.delta; }
 
-  // Answers come in order, so what was asked for before an answered request has been lost.
-  void ForgetAnswered(const U& updatedData) override {
-    const auto answered = std::ranges::find(_unanswered, SaturatingAdd(updatedData.delta, updatedData.overflow));
-    if (answered != _unanswered.end()) _unanswered.erase(_unanswered.begin(), std::next(answered));
+  void AfterAnswer(const U& updatedData) override {
+    if (_forcedChange == 0 || SaturatingAdd(updatedData.delta, updatedData.overflow) != _forcedChange) return;
+    _forcedChange = 0;
+    if (const auto next = std::exchange(_nextForced, std::nullopt)) {
+      ForceBalance(next->amount, next->reason, next->location, next->reasonDetails, next->transactionId,
+                   next->OnResolve);
+    }
   }
 
   void ReadRecord() override {
@@ -144,11 +157,21 @@ class CountableGameData : public BaseGameData<T, U> {
     this->_id = this->Data->id;
     this->_displayName = this->Data->displayName;
     this->_displayDescription = this->Data->displayDescription;
-    _unanswered.clear();
+    _forcedChange = 0;
+    _nextForced.reset();
   }
 
  private:
-  std::vector<int> _unanswered;
+  struct ForcedAmount {
+    int amount;
+    std::string reason, location, reasonDetails, transactionId;
+    Event<const U&> OnResolve;
+  };
+  static constexpr float kAnswerSeconds = 10;
+
+  int _forcedChange = 0;
+  float _forcedAt = 0;
+  std::optional<ForcedAmount> _nextForced;
 };
 
 }  // namespace game
