@@ -31,6 +31,7 @@
 #include "game/tutorial/steps/vod_odo_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
+#include "support/recorder.h"
 #include "support/shortcuts.h"
 #include "support/story.h"
 #include "support/surgeon.h"
@@ -80,7 +81,7 @@ class SurgeryJourney : public testing::Test {
     return Running<Kind>();
   }
   // Mistakes are free for a while after each change of step, and after each other.
-  void OutwaitGrace() { player.Wait(8.1f); }
+  void OutwaitGrace() { player.Wait(3.1f); }
 
   Journey player{StartingPoint::TutorialDone};
 };
@@ -359,9 +360,14 @@ TEST_F(SurgeryJourney, FreePlayStepsThroughTheDifficultiesThatExist) {
 TEST_F(SurgeryJourney, WrongToolsLoseTheSurgeryAndTheLossIsSaved) {
   const int reputation = ReputationHandler::GetReputationCollected();
   Begin("OP01");
+  Recorder recorder;
+  player.afterFrame = [&] { recorder.Listen(); };
   for (int i = 0; Life() > 0 && i < 10; ++i) SelectTool(player, i % 2 ? Tool::LASER : Tool::SUCTION);
   player.WaitFor([this] { return player.Sees("Surgery failed"); }, "the score");
   player.Frames(5);
+  EXPECT_TRUE(recorder.Heard("surgery_failed"));
+  EXPECT_FALSE(recorder.Heard("SurgeryCompleted")) << "a fanfare";
+  player.afterFrame = nullptr;
   player.KillAndRestart();
   ReachHospital(player);
   EXPECT_TRUE(Result().failed);

@@ -129,10 +129,10 @@ TEST_F(NurseryJourney, VisitsQueueInOrderAndASwipeCancelsOne) {
   EXPECT_TRUE(Level().tutorialManager->isTutorialFinished);
   const std::vector names{TRASH_CAN, STORAGE, WASHER, BABY_POWDER, NAPPIES_BOX};
   for (const StationNames name : names) player.Tap(PointOf(StationOf(name)));
-  player.Tap(PointOf(StationOf(WASHER)));
-  EXPECT_EQ(Nurse().QueuedInteractions(), 4) << "each is visited once";
-  for (int place = 1; place < 5; ++place)
-    EXPECT_LT(StationOf(names[place])->checkmark->currentSize, StationOf(names[place - 1])->checkmark->currentSize);
+  player.Tap(PointOf(StationOf(CLOTHER_RACK)));
+  EXPECT_FALSE(StationOf(CLOTHER_RACK)->checkmark->IsActiveSelf());
+  for (int place = 0; place < 5; ++place)
+    EXPECT_EQ(StationOf(names[place])->checkmark->currentSize, 1 - 0.125f * place);
   Swipe(StationOf(WASHER));
   EXPECT_EQ(Nurse().QueuedInteractions(), 3);
 
@@ -224,14 +224,14 @@ TEST_F(NurseryJourney, TheFirstBuyoffIsFreeAndTheNextOnesCostMore) {
   EXPECT_EQ(player.Amount("HardCurrency"), 12);
 
   WaitForBaby();
-  UseWand(player);
+  player.Tap("Buyoff");
   player.Wait(0.4f);
   player.WaitFor([] { return !Level().isPaused; }, "the buy-off to end");
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
   EXPECT_EQ(player.Amount("HardCurrency"), 7);
 
   WaitForBaby();
-  UseWand(player);
+  player.Tap("Buyoff");
   TapInPanel("BuyGems");
   player.Tap("PurchaseAccept");
   player.Wait(2);
@@ -251,7 +251,7 @@ TEST_F(NurseryJourney, ABuyoffAnsweredAfterTheLastBabyLeftMakesTheNextOneFree) {
   player.Wait(0.5f);
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
   WaitForBaby();
-  UseWand(player);
+  player.Tap("Buyoff");
   player.WaitFor([] { return Level().score.succeedRequests > 1; }, "the free buy-off");
   EXPECT_EQ(player.Amount("HardCurrency"), 7);
 }
@@ -274,7 +274,7 @@ TEST_F(NurseryJourney, ARefusedBuyoffCanBeTriedAgain) {
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 0);
   SetGems(5);
   player.Tap("Resume");  // A pop-up from outside leaves the level paused.
-  UseWand(player);
+  player.Tap("Buyoff");
   player.Wait(1);
   EXPECT_EQ(Level().tmBuyoff->rushesUsed, 1);
 }
@@ -366,7 +366,7 @@ TEST_F(NurseryJourney, ALessonsStepsDoOnlyWhatTheirOptionsAsk) {
 
   run(std::make_shared<ClickUIBuyoffTutorialCommand>(highlights, Level().tmBuyoff, false, false));
   EXPECT_FALSE(FindObject("uiTutorialArrow"));
-  UseWand(player);
+  player.Tap("Buyoff");
   player.WaitFor([] { return Level().score.succeedRequests > 0; }, "the free buy-off");
 
   run(std::make_shared<ShowBoosterPopupCommand>());

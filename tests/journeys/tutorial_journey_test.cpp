@@ -217,6 +217,12 @@ TEST(TutorialJourney, ANewPlayerIsLedThroughTheFirstTwoEpisodes) {
   StartNewGame(player);
   Newcomer newcomer(player);
 
+  newcomer.FollowUntil([&] { return player.Top() == "OperationScene" && player.CanTap("Part2"); }, "the first surgery");
+  player.Back();
+  player.Until("BaseSmallPopUp");
+  EXPECT_TRUE(player.Sees("Close Curavale?")) << "There is no hospital to go back to yet";
+  player.Tap("DeclineButton");
+
   newcomer.FollowUntilStep(BuyWardClickStoreItem);
   player.Back();
   EXPECT_EQ(player.Top(), "VodOdoesScene");

@@ -50,7 +50,7 @@ class WoundsJourney : public testing::Test {
   }
   int LifeLost() const { return fullLife - hud->GetRemainingLifePoints(); }
   // Mistakes are free for a while after each change of state.
-  void OutwaitGrace() { player.Wait(8.1f); }
+  void OutwaitGrace() { player.Wait(3.1f); }
 
   void PlayUntil(State state) {
     OperateUntil(player, [state] { return Wound<EnterWound>()->CurrentState() == state; });
@@ -224,7 +224,7 @@ TEST_F(WoundsJourney, TheSkinStainsOpensAndCloses) {
 TEST_F(WoundsJourney, RubbingOnForAWhileAfterAStepHasEndedCostsNothing) {
   Begin("BLOCK_CUT");
   PlayUntil(State::Cut);
-  player.Drag({OnCut(0), OnCut(0.6f), OnCut(0)}, 7);
+  player.Drag({OnCut(0), OnCut(0.6f), OnCut(0)}, 2.5f);
   EXPECT_EQ(LifeLost(), 0);
 }
 

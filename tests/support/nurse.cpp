@@ -101,14 +101,8 @@ void TakeNurseryTurn(Player& player) {
   if (const Ref<Station> station = NextStation(level)) {
     player.Tap(player.PointOf(station->object, station->object->LocalToWorld({0, 0.6f, 0})));
   } else if (level.isPausedByTutorial && level.tmBuyoff->waitingForBuyoff) {
-    UseWand(player);
+    player.Tap("Buyoff");
   }
-}
-
-void UseWand(Player& player) {
-  player.Tap("Buyoff");
-  player.Wait(0.2f);
-  player.Tap("PayNow");
 }
 
 void PlayNurseryToResults(Player& player) {

@@ -8,9 +8,6 @@ namespace testing_support {
 // Opens a story level as its mission would, whether or not the mission is listed yet, and waits for the scene.
 void OpenNurseryLevel(Player& player, const std::string& missionId);
 
-// Serves all babies at once, for gems.
-void UseWand(Player& player);
-
 // Makes one move, if there is a good one: answers a pop-up, follows the tutorial, or sends the nurse somewhere.
 void TakeNurseryTurn(Player& player);
 

@@ -6,6 +6,7 @@
 #include "providers/local/backend/local_backend.h"
 #include "support/director.h"
 #include "support/nurse.h"
+#include "support/recorder.h"
 #include "support/referee.h"
 #include "support/surgeon.h"
 
@@ -15,6 +16,7 @@ using namespace engine;
 using providers::LocalBackend;
 using testing_support::Player;
 using testing_support::PlayError;
+using testing_support::Recorder;
 using testing_support::Referee;
 using testing_support::StartingPoint;
 
@@ -165,17 +167,21 @@ int main(int argc, char** argv) try {
                                                                {"late-game", StartingPoint::LateGame}};
   Player::Options settings{.decodeVideo = true};
   std::string from = "new";
+  std::string recording;
   CLI::App options("Plays Curavale headless, by commands on standard input.", "curavale-drive");
   options.footer(kHelp);
   options.add_option("--data-dir", settings.dataFolder, "Where the game is saved (default: a temporary folder)");
   options.add_option("--seed", settings.seed, "Seeds the game's random numbers and the monkey");
   options.add_option("--from", from, "Where the game stands at first")->check(CLI::IsMember(startingPoints));
   options.add_option("--window", settings.window, "The window's size in pixels (default: 1280x720)");
+  options.add_option("--record", recording, "Record what would be heard, and list the sounds in FILE.json");
   options.add_flag("--dev", settings.development, "Allow the debug menu");
   options.add_flag("--log", settings.echoLog, "Copy the whole log to standard error");
   CLI11_PARSE(options, argc, argv);
   settings.from = startingPoints.at(from);
   Player player(settings);
+  if (!recording.empty())
+    player.afterFrame = [recorder = std::make_shared<Recorder>(recording)] { recorder->Listen(); };
   return Serve(player) ? EXIT_SUCCESS : EXIT_FAILURE;
 } catch (const std::exception& exception) {
   std::cerr << exception.what() << '\n';

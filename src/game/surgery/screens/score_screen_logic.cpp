@@ -104,7 +104,7 @@ void ScoreScreenLogic::ShowScoreScreen(std::shared_ptr<ProfileSurgeryData> data,
 
   ToggleMenu(true);
   StartCountUps();
-  if (_playSurgeryCompletedSFX) audio->PlaySFX(AudioEventsType::SurgeryCompleted);
+  if (_playSurgeryCompletedSFX && !data->failed) audio->PlaySFX(AudioEventsType::SurgeryCompleted);
   _successBanner->SetActive(!data->failed);
   _failureBanner->SetActive(data->failed);
   for (const auto& particles : _successParticleSystemParent) particles->SetActive(!data->failed);
