@@ -8,7 +8,7 @@ from dataclasses import dataclass, replace
 
 import numpy as np
 
-from .synth import (RATE, bass, fold, heartbeat, kick, mix, piano, pitch, pluck, reverb, shaker, snare, strings,
+from .synth import (RATE, bass, brighten, fold, heartbeat, kick, mix, piano, pitch, pluck, reverb, shaker, snare, strings,
                     wood_block)
 
 CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
@@ -30,6 +30,7 @@ class Passage:
     drums: str = ""
     pad: float = 0.3
     swing: float = 0  # How late the second eighth of a beat comes, as a share of an eighth.
+    opens: bool = False  # Whether a movement begins here, at which the game may start the piece.
 
     def but(self, **changes):
         return replace(self, **changes)
@@ -95,7 +96,13 @@ def play(piece, loop=True):
         start += passage.seconds
     channels = [reverb(mix(*[(time, wave * (touch * (1 + side * pan))) for time, touch, wave, pan in notes]), 1.8, 0.35, side + 1)
                 for side in (-1, 1)]
-    return np.array([fold(wave, start) if loop else wave for wave in channels])
+    return np.array([brighten(fold(wave, start) if loop else wave) for wave in channels])
+
+
+def movements(piece):
+    """The seconds at which the movements of a piece begin."""
+    starts = np.cumsum([0] + [passage.seconds for passage in piece])
+    return [start for start, passage in zip(starts, piece) if passage.opens]
 
 
 def lead_in(piece, loop):

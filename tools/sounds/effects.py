@@ -1,9 +1,13 @@
-"""The sound effects: for each audio area, every event with its loudness and its wave."""
+"""The sound effects: for each audio area, every event with its loudness and its wave, or a list of takes."""
 
 import numpy as np
 
 from .synth import (bell, decay, edges, fold, glide, heartbeat, hertz, marimba, mix, noise, partials, piano, pluck,
                     reverb, swell, throb)
+
+
+# How hard and how high the takes of a sound are struck that is heard at every other tap.
+TOUCHES = [(1, 1), (0.8, 0.89), (0.9, 1.09), (0.75, 0.95)]
 
 
 def tune(instrument, notes, step=0.07, held=0.1):
@@ -73,7 +77,7 @@ def siren():
 
 def common():
     return {
-        "ButtonOnPurchase": (0.55, mix(knock(300), (0.04, 0.6 * coins(3)), (0.12, tune(bell, "G6 C7")))),
+        "ButtonOnPurchase": (0.18, mix(knock(300), (0.04, 0.6 * coins(3)), (0.12, tune(bell, "G6 C7")))),
         "ButtonClaim": (0.55, tune(bell, "G5 C6 E6 G6")),
         "ButtonCancel": (0.4, tune(marimba, "E5 C5", 0.06, 0)),
         "RecruitmentFolderReveal": (0.55, mix(whoosh(0.35, 900, 5000), (0.25, 0.6 * sparkle("F5 A5 C6 F6")))),
@@ -85,11 +89,13 @@ def common():
         "FolderMovement": (0.3, throb(whoosh(0.3, 1200, 6000), 24, 0.5)),
         "ButtonSelectSurgery": (0.4, mix(0.5 * click(1400), pop(620, 930))),
         "ButtonPause": (0.4, tune(marimba, "G5 D5", 0.08, 0)),
-        "GoodFeedback": (0.45, tune(bell, "E6 A6", 0.08)),
-        "ButtonSelectHospital": (0.4, pop(480, 860)),
+        "GoodFeedback": (0.18, tune(bell, "E6 A6", 0.08)),
+        "ButtonSelectHospital": (0.4, [touch * pop(480 * bend, 860 * bend) for touch, bend in TOUCHES]),
         **{f"ButtonAccept_{letter}": (0.4, mix(0.4 * pop(400, 700), tune(marimba, notes, 0.05, 0)))
            for letter, notes in zip("ABCDEFGHIJ", ["G5", "A5", "C6", "E5 G5", "G5 C6", "D5 A5", "C5 G5", "A5 D6",
                                                    "E5 C6", "C6 E6"])},
+        "ButtonAccept_A": (0.4, [touch * mix(0.4 * pop(400 * bend, 700 * bend), tune(marimba, note, 0.05, 0))
+                                 for (touch, bend), note in zip(TOUCHES, ["G5", "E5", "A5", "D5"])]),
         "BoostPatientsGenerator": (0.5, mix(0.3 * swell(glide(300, 900, 0.3)), (0.2, sparkle("D5 F#5 A5 D6")))),
         "BoostBeds": (0.5, mix(0.3 * swell(glide(260, 780, 0.3)), (0.2, sparkle("F5 A5 C6 F6")))),
         "BoostBreakRoomEnergyRegen": (0.5, mix(0.5 * bubbles(5, 0.25, 400, 800), (0.2, sparkle("G5 B5 D6 G6")))),
@@ -116,7 +122,7 @@ def hospital():
         "ExaminationRoom": (0.5, repeat(heartbeat(), 2, 0.6)),
         "BreakRoom": (0.35, mix(bubbles(9, 0.5, 350, 800), (0.55, repeat(0.5 * clink(3000, 0.04), 2, 0.12)))),
         "AmbulanceGarage": (0.3, siren()),
-        "Ward": (0.4, tune(piano, "E5 C5", 0.3, 0.4)),
+        "Ward": (0.28, tune(piano, "E5 C5", 0.3, 0.4)),
         "Reception": (0.4, reverb(clink(1980, 0.3))),
         "ICU": (0.3, mix(repeat(beep("E6", 0.07), 3, 0.3), 0.4 * whoosh(0.9, 500, 2000))),
         "EmergencyRoom": (0.35, tune(beep, "C6 A5 F5", 0.13, 0.11)),
@@ -144,7 +150,7 @@ def surgery():
         "UseApplicatorLoop": (0.16, throb(noise(1, 1500, 5000), 4, 0.6)),
         "UseScalpelStart": (0.25, mix(0.5 * clink(4200, 0.03), edges(noise(0.15, 3000, 8000), 0.03))),
         "UseScalpelLoop": (0.13, throb(noise(1, 3000, 8000), 18, 0.3)),
-        "UseLaserLoop": (0.22, laser + 0.25 * noise(1, 4000, 9000)),
+        "UseLaserLoop": (0.13, laser + 0.25 * noise(1, 4000, 9000)),
         "ReleaseTumor": (0.45, mix(pop(420, 160), 0.5 * knock(200))),
         "WrongToolSelected": (0.35, repeat(buzz(175, 0.09), 2, 0.12)),
         "ToolSelected": (0.35, mix(click(1800), 0.5 * clink(2800, 0.04))),

@@ -96,37 +96,37 @@ alarm = Passage(144, pattern="0 0 2 0 3 0 2 1", bass_line="0 0 0 0 0 0 0 0", dru
 
 LOOPS = {
     "hospital": [
-        ward.but(chords="Cmaj7 Fmaj7 Cmaj7 Gsus", drums=""),
+        ward.but(chords="Cmaj7 Fmaj7 Cmaj7 Gsus", drums="", opens=True),
         ward.of(THEME, lead=marimba),
         ward.of(THEME_ANSWER, lead=marimba, drums=LIGHT_BEAT),
-        ward.of(COURTYARD, lead=None, **CALM),
+        ward.of(COURTYARD, lead=None, opens=True, **CALM),
         ward.of(NIGHT_SHIFT, lead=clarinet, octave=-1, pad=0.4),
-        ward.of(THEME_SKIPPING, octave=-1, pattern=STRUM, drums=LIGHT_BEAT),
+        ward.of(THEME_SKIPPING, octave=-1, pattern=STRUM, drums=LIGHT_BEAT, opens=True),
         ward.of(THEME_ANSWER, lead=flute, pattern=STRUM, drums=LIGHT_BEAT),
-        ward.of(COURTYARD, lead=vibraphone, **CALM),
+        ward.of(COURTYARD, lead=vibraphone, opens=True, **CALM),
         ward.of(NIGHT_SHIFT, lead=None, backing=marimba, pattern="0 . 2 3 . 2 4 ."),
-        ward.of(THEME, lead=clarinet, octave=-1, pattern=OFFBEAT),
+        ward.of(THEME, lead=clarinet, octave=-1, pattern=OFFBEAT, opens=True),
         ward.of(THEME_ANSWER, octave=-1, pad=0.5),
     ],
     "beach": [
-        shore.but(chords="F Bb F C"),
+        shore.but(chords="F Bb F C", opens=True),
         shore.of(BEACH, lead=steel_drum),
-        shore.of(PROMENADE, lead=marimba),
+        shore.of(PROMENADE, lead=marimba, opens=True),
         shore.of(LOW_TIDE, lead=flute, pattern="0 1 2 3 4 3 2 1", drums="h . h . h . h h", pad=0.5),
-        shore.of(BEACH, lead=None, pattern=STRUM),
+        shore.of(BEACH, lead=None, pattern=STRUM, opens=True),
         shore.of(PROMENADE, lead=steel_drum, pattern=STRUM),
-        shore.of(LOW_TIDE, lead=vibraphone, octave=-1, **CALM),
+        shore.of(LOW_TIDE, lead=vibraphone, octave=-1, opens=True, **CALM),
         shore.of(BEACH, lead=flute),
     ],
     # An event is on for most of the later game, so this goes back to the hospital's tunes between its own.
     "festival": [
-        fair.but(chords="C F C G", drums=BRUSHES),
+        fair.but(chords="C F C G", drums=BRUSHES, opens=True),
         fair.of(FAIR, lead=bell),
         fair.of(LANTERNS, lead=flute),
-        fair.of(COURTYARD, octave=-1, **CALM),
+        fair.of(COURTYARD, octave=-1, opens=True, **CALM),
         fair.of(THEME_SKIPPING, lead=pluck, drums=BRUSHES),
         fair.of(THEME_ANSWER, lead=clarinet, octave=-1, drums=BRUSHES),
-        fair.of(NIGHT_SHIFT, lead=None, backing=pluck, drums=""),
+        fair.of(NIGHT_SHIFT, lead=None, backing=pluck, drums="", opens=True),
         fair.of(LANTERNS, lead=marimba, backing=pluck, pattern=STRUM),
         fair.of(FAIR, lead=flute, backing=pluck, pattern=STRUM),
         fair.of(NIGHT_SHIFT, lead=vibraphone, **CALM),
@@ -154,16 +154,16 @@ LOOPS = {
 # The Showground's tune, by the variant of the bundle that holds it.
 EVENT_THEMES = {
     "classic": [
-        field.of(TENTS, lead=flute),
+        field.of(TENTS, lead=flute, opens=True),
         field.of(COAST_ROAD, octave=-1, pattern="0 1 2 3 4 3 2 1"),
         field.of(TENTS, lead=None, backing=marimba, drums=BRUSHES),
-        field.of(TENTS, lead=clarinet, pattern=STRUM),
+        field.of(TENTS, lead=clarinet, pattern=STRUM, opens=True),
         field.of(COAST_ROAD, lead=vibraphone, **CALM),
     ],
     "festive": [
-        fair.of(CANDLES, lead=bell, drums=BRUSHES),
+        fair.of(CANDLES, lead=bell, drums=BRUSHES, opens=True),
         fair.of(NIGHT_SHIFT, lead=vibraphone, **CALM),
-        fair.of(CANDLES, lead=clarinet, octave=-1, backing=pluck, pattern=OFFBEAT),
+        fair.of(CANDLES, lead=clarinet, octave=-1, backing=pluck, pattern=OFFBEAT, opens=True),
         fair.of(LANTERNS, lead=bell),
     ],
 }
@@ -176,6 +176,9 @@ INTROS = {
 }
 
 ONCE = {
+    # Between the opening film and the first dialogue, whose tune it leads to.
+    "opening_caption": [Passage(116, "Fmaj7 Gsus", "C5 - F5 - A5 - - - | C6 - - - D6 - - -", backing=piano, pattern=HELD,
+                                bass_line=HELD, pad=0.6)],
     "surgery_won": [Passage(132, "F G C", "A5 - C6 - F6 - C6 - | B5 - D6 - G6 - D6 - | E6 - - - - - - -", bell,
                             bass_line=HELD, pad=0.5)],
     "surgery_failed": [Passage(84, "Dm Am", "A5 - F5 - E5 - D5 - | C5 - B4 - A4 - - -", pattern=".", bass_line=HELD, pad=0.6)],

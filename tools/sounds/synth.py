@@ -50,6 +50,12 @@ def band(wave, low, high):
     return np.fft.irfft(np.fft.rfft(wave) / np.sqrt((1 + (low / f) ** 4) * (1 + (f / high) ** 4)), len(wave))
 
 
+def brighten(wave):
+    """Lifts the treble: by 5 dB at 3 kHz, and by 8 from 5 kHz on."""
+    f = np.maximum(np.fft.rfftfreq(len(wave), 1 / RATE), 1)
+    return np.fft.irfft(np.fft.rfft(wave) * 10 ** (np.interp(np.log2(f / 3000), [-1, 0, 0.8], [0, 5, 8]) / 20), len(wave))
+
+
 def noise(seconds, low, high, seed=0):
     """Band-limited noise; the same arguments give the same samples."""
     wave = band(np.random.default_rng([seed, int(low), int(high)]).standard_normal(round(seconds * RATE)), low, high)
@@ -108,7 +114,7 @@ def piano(note, seconds=0.5):
 
 
 def vibraphone(note, seconds=0.5):
-    return edges(throb(partials(hertz(note), seconds + 0.6, [(1, 0.8, 1.1), (4, 0.16, 0.15), (10, 0.03, 0.03)]), 4.5, 0.25), 0.003, 0.5)
+    return edges(throb(partials(hertz(note), seconds + 0.6, [(1, 0.55, 1.1), (4, 0.11, 0.15), (10, 0.02, 0.03)]), 4.5, 0.25), 0.003, 0.5)
 
 
 def blown(note, seconds, harmonics, vibrato, breath):

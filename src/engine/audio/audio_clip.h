@@ -6,7 +6,8 @@ namespace engine {
 
 class SoundReader;
 
-// A sound. Loading one reads its length only; it is decoded while it is heard.
+// A sound. Loading one reads its length only; it is decoded while it is heard. Beside its file may lie other takes of
+// the same length, "<name>.2.ogg" and so on, which are heard in turn.
 class AudioClip {
  public:
   // The sound content/sounds/<name>.ogg, or null. The same name gives the same clip.
@@ -14,7 +15,7 @@ class AudioClip {
   // The same for any such file, by its path in the content folder.
   static std::shared_ptr<AudioClip> FromContent(std::string_view path);
 
-  AudioClip(std::string name, std::string path, double seconds);
+  AudioClip(std::string path, double seconds, std::vector<double> movements);
 
   const std::string& Name() const { return _name; }
   // In seconds.
@@ -22,13 +23,18 @@ class AudioClip {
   double ExactLength() const { return _seconds; }
   const std::string& Path() const { return _path; }
 
-  // Null without a sound device.
-  std::unique_ptr<SoundReader> Open() const;
+  // Starts the next take. Null without a sound device.
+  std::unique_ptr<SoundReader> Open();
+  // The second at which to begin: a piece with movements begins with the next one each time.
+  double NextBeginning();
 
  private:
   std::string _name;
   std::string _path;
   double _seconds;
+  std::vector<double> _movements;
+  size_t _timesBegun = 0;
+  int _take = 0;
 };
 
 using AudioClipPtr = std::shared_ptr<AudioClip>;

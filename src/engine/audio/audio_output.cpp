@@ -7,15 +7,17 @@ namespace {
 
 // About a frame of the game, so that a fade set once a frame comes out as one slope.
 constexpr float kRampSeconds = 0.02f;
+// Music that is cut off rings out, and the next piece covers it.
+constexpr float kStopSeconds = 0.2f;
 constexpr float kLoudest = 0.95f;
 // After a peak the full level returns within half a second.
 constexpr float kRecoveryPerFrame = 2.0f / SoundReader::kRate;
 
 }  // namespace
 
-void AudioOutput::Level::MoveTo(float value) {
+void AudioOutput::Level::MoveTo(float value, float seconds) {
   target = value;
-  step = std::abs(target - now) / (kRampSeconds * SoundReader::kRate);
+  step = std::abs(target - now) / (seconds * SoundReader::kRate);
 }
 
 float AudioOutput::Level::Next() { return now = MoveTowards(now, target, step); }
@@ -46,7 +48,7 @@ int AudioOutput::Start(Voice voice) {
   // Neither the middle of a sound nor the seam of a loop is silent. A voice that waits follows another without a gap.
   const bool easesIn = first > 0 || (first == 0 && voice.loop);
   playing.level.now = easesIn ? 0 : voice.gain;
-  playing.level.MoveTo(voice.gain);
+  playing.level.MoveTo(voice.gain, kRampSeconds);
 
   const std::lock_guard lock(_mutex);
   playing.id = ++_lastId;
@@ -62,7 +64,7 @@ AudioOutput::Playing* AudioOutput::Find(int id) {
 void AudioOutput::Adjust(int id, float gain, bool loop) {
   const std::lock_guard lock(_mutex);
   if (Playing* playing = Find(id)) {
-    playing->level.MoveTo(gain);
+    playing->level.MoveTo(gain, kRampSeconds);
     playing->loop = loop;
   }
 }
@@ -70,14 +72,14 @@ void AudioOutput::Adjust(int id, float gain, bool loop) {
 void AudioOutput::Stop(int id) {
   const std::lock_guard lock(_mutex);
   if (Playing* playing = Find(id)) {
-    playing->level.MoveTo(0);
+    playing->level.MoveTo(0, kStopSeconds);
     playing->stopping = true;
   }
 }
 
 void AudioOutput::SetPaused(bool paused) {
   const std::lock_guard lock(_mutex);
-  _master.MoveTo(paused ? 0 : 1);
+  _master.MoveTo(paused ? 0 : 1, kRampSeconds);
 }
 
 void AudioOutput::Mix(std::span<glm::vec2> frames) {

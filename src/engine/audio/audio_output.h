@@ -41,7 +41,7 @@ class AudioOutput {
  private:
   // A factor that moves to its target a step in each frame.
   struct Level {
-    void MoveTo(float value);
+    void MoveTo(float value, float seconds);
     float Next();
     bool IsSilent() const { return now == 0 && target == 0; }
 

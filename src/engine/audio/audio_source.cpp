@@ -8,8 +8,10 @@ namespace {
 
 // Beyond this many on one source, a new one-shot takes the place of the oldest.
 constexpr size_t kMostOneShots = 24;
+// Two answers to one event may ask for the same sound. Twice at once it would only be louder.
+constexpr double kSecondsBetweenSame = 0.05;
 
-std::unique_ptr<Voice> StartVoice(const AudioClip& clip, double start, float gain, bool loop) {
+std::unique_ptr<Voice> StartVoice(AudioClip& clip, double start, float gain, bool loop) {
   return std::make_unique<Voice>(clip.Open(), clip.ExactLength(), start, gain, loop);
 }
 
@@ -18,6 +20,7 @@ std::unique_ptr<Voice> StartVoice(const AudioClip& clip, double start, float gai
 struct AudioSource::OneShot {
   std::unique_ptr<Voice> voice;
   float volumeScale;
+  AudioClipPtr clip;
 };
 
 AudioSource::AudioSource() = default;
@@ -29,18 +32,23 @@ void AudioSource::Describe(Fields& fields) {
   METHODS(fields, Play, Stop);
 }
 
-void AudioSource::Play() { PlayScheduled(AudioTime()); }
+void AudioSource::Play() { StartAt(AudioTime() - (clip ? clip->NextBeginning() : 0)); }
 
-void AudioSource::PlayScheduled(double time) {
+void AudioSource::PlayScheduled(double time) { StartAt(std::max(time, AudioTime())); }
+
+void AudioSource::StartAt(double time) {
   _voice.reset();
-  if (clip && IsEnabled() && IsActiveInHierarchy())
-    _voice = StartVoice(*clip, std::max(time, AudioTime()), Gain(), loop);
+  if (clip && IsEnabled() && IsActiveInHierarchy()) _voice = StartVoice(*clip, time, Gain(), loop);
 }
 
 void AudioSource::PlayOneShot(const AudioClipPtr& oneShot, float volumeScale) {
   if (!oneShot || !IsEnabled() || !IsActiveInHierarchy()) return;
+  const auto justBegan = [&](const OneShot& other) {
+    return other.clip == oneShot && other.voice->Position() < kSecondsBetweenSame;
+  };
+  if (std::ranges::any_of(_oneShots, justBegan)) return;
   if (_oneShots.size() == kMostOneShots) _oneShots.erase(_oneShots.begin());
-  _oneShots.push_back({StartVoice(*oneShot, AudioTime(), Gain() * volumeScale, false), volumeScale});
+  _oneShots.push_back({StartVoice(*oneShot, AudioTime(), Gain() * volumeScale, false), volumeScale, oneShot});
 }
 
 void AudioSource::Stop() {

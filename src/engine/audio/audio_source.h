@@ -15,7 +15,7 @@ class AudioSource : public Component {
   ~AudioSource() override;
   void Describe(Fields& fields) override;
 
-  // Starts `clip` from its beginning.
+  // Starts `clip`, from its beginning or that of its next movement.
   void Play();
   // Starts `clip` at a time of AudioTime(); it counts as playing from now.
   void PlayScheduled(double time);
@@ -44,6 +44,7 @@ class AudioSource : public Component {
 
  private:
   struct OneShot;
+  void StartAt(double time);
   float Gain() const;
 
   std::unique_ptr<Voice> _voice;

@@ -1,5 +1,7 @@
 #include "engine/audio/media_length.h"
 
+#include "engine/base/text.h"
+
 namespace engine {
 namespace {
 
@@ -42,6 +44,19 @@ std::optional<double> SoundLength(std::string_view bytes) {
   const size_t header = bytes.find("\x01vorbis");
   if (!bytes.starts_with("OggS") || header == std::string_view::npos) return std::nullopt;
   return Seconds(LittleEndian(Slice(bytes, bytes.rfind("OggS") + 6, 8)), LittleEndian(Slice(bytes, header + 12, 4)));
+}
+
+// A comment stands behind its length.
+std::vector<double> SoundMovements(std::string_view bytes) {
+  constexpr std::string_view kComment = "MOVEMENTS=";
+  constexpr size_t kHeaders = 4096;
+  const size_t comment = Slice(bytes, 0, kHeaders).find(kComment);
+  if (comment == std::string_view::npos || comment < 4) return {};
+  const uint64_t size = LittleEndian(Slice(bytes, comment - 4, 4));
+  std::vector<double> movements;
+  for (const std::string& second : Split(Slice(Slice(bytes, comment, size), kComment.size()), ' '))
+    movements.push_back(ParseDouble(second).value_or(0));
+  return movements;
 }
 
 std::optional<double> VideoLength(std::string_view bytes) {

@@ -78,6 +78,7 @@ TEST_F(AudioTest, LengthsComeFromHeadersAndACutFileIsSafe) {
     for (size_t size = 0; size < bytes.size(); ++size) {
       const std::string cut = bytes.substr(0, size);
       ASSERT_LE(std::max(SoundLength(cut).value_or(0), VideoLength(cut).value_or(0)), 1.2) << file << size;
+      ASSERT_LE(SoundMovements(cut).size(), 2) << file << size;
     }
   }
 }
@@ -136,8 +137,24 @@ TEST_F(AudioTest, MusicFollowsItsIntroMixerAndPauseWithoutAClick) {
   AudioMixer::Named("Music")->SetFloat("MasterVolume", 0);
   EXPECT_EQ(heardAfter(0.125f), 1);
   player->Stop();
-  EXPECT_EQ(heardAfter(0.125f), 0);
+  EXPECT_EQ(heardAfter(0.25f), 0);
   EXPECT_LT(ear.largestStep, 0.001f);
+}
+
+TEST_F(AudioTest, EachStartHasTheNextTakeAndMovement) {
+  std::vector<size_t> sizes;
+  Slot<MediaDevices>() = {std::make_shared<AudioOutput>(), [&](const std::string& bytes) {
+                            sizes.push_back(bytes.size());
+                            return std::make_unique<Steady>(0.5, 0.5f);
+                          }};
+  const auto source = Make<AudioSource>();
+  source->clip = AudioClip::FromContent("two_movements.ogg");
+  for (const float beginning : {0.0f, 0.25f, 0.0f}) {
+    source->Play();
+    EXPECT_EQ(source->Position(), beginning);
+  }
+  EXPECT_EQ(sizes[0], sizes[2]);
+  EXPECT_NE(sizes[0], sizes[1]);
 }
 
 TEST(AudioOutputTest, APileOfSoundsIsTurnedDownAndTheLevelReturns) {
