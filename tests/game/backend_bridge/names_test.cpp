@@ -1,9 +1,11 @@
 #include "game/backend_bridge/consistency/game_state.h"
 #include "game/backend_bridge/names/extensions.h"
+#include "game/backend_bridge/names/item_properties.h"
 #include "game/backend_bridge/names/naming.h"
 #include "game/backend_bridge/names/parser.h"
 #include "game/backend_bridge/started_game.h"
 #include "game/content_data/rows/department_rows.h"
+#include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/departments_helper.h"
@@ -97,6 +99,29 @@ TEST_F(Perks, ReductionsRoundHalvesToEvenAndTheGoldChanceShiftsWeights) {
   EXPECT_EQ(build(25, 0.1f, 0)->priceReductions.at(0).discountValue, 3);
   EXPECT_EQ(build(25, 0, 0), nullptr);
   EXPECT_EQ(weights(0.1f), std::vector({20, 35, 45}));
+}
+
+TEST_F(Perks, DrawGoldStaffAtTheOddsThatTheStoreShows) {
+  for (const char* box : {"SilverApplicants", "GoldApplicants"}) {
+    const auto info = GameGachaExtensions::GachaInfo(*GameData::Gachas()->Item(box));
+    const auto& groups = info->GachaTooltip->GachaTooltipItems;
+    for (const float chance : {0.02f, 0.06f, 0.12f}) {
+      const auto perk = GameBundleExtensions::BuildPerkItem(*GameData::Bundles()->Item(box), "", 1, 0, 0, 0, chance);
+      std::map<std::string, int> weights;
+      int total = 0;
+      for (const PerkGachaWeight& line : perk->gachaWeights) {
+        weights[GameData::Items()->Item(line.id)->Name()] = line.weight;
+        total += line.weight;
+      }
+      for (const auto& group : groups) {
+        int drawn = 0;
+        for (const std::string& staff : Design().GachaItemCollectionData.At(group.GachaItemCollectionID)->stafftoshow)
+          drawn += weights[staff];
+        const float shift = 100 * chance * (group.IsGolden ? 1 : -1.0f / static_cast<float>(groups.size() - 1));
+        EXPECT_NEAR(100.0 * drawn / total, group.Percentage + shift, 0.2) << box << " " << group.GachaItemCollectionID;
+      }
+    }
+  }
 }
 
 // Perks of several rooms add up, over all hospitals.
