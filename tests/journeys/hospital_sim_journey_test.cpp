@@ -176,6 +176,16 @@ TEST(HospitalSimulation, CashKeepsTheBonusOfTheStaffWhoEarnedIt) {
   EXPECT_EQ(room->currentStaffEfficiency, 0);
 }
 
+TEST(HospitalSimulation, ACycleKeepsTheBonusOfThoseWhomItExhausts) {
+  Journey player(StartingPoint::LateGame);
+  const auto pharmacy = Room(301);
+  pharmacy->ClearCollectedCash();
+  pharmacy->currentStaffSkillBonusFactor = 0.25f;
+  Staff("Nurse_Ingrid").EnergyCurrentFloat = 0.1f;
+  player.WaitFor([&] { return pharmacy->CurrentCharacterNumber() == 0; }, "the end of her strength", 60);
+  EXPECT_EQ(pharmacy->GetCurrentResourceGenerated(), 125);
+}
+
 TEST(HospitalSimulation, ClearingTheTillOfAnEmptiedRoomLeavesNeitherCashNorATimer) {
   Journey player(StartingPoint::TutorialDone);
   const auto room = Room(kOperatingRoom);

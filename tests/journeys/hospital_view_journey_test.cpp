@@ -1,4 +1,5 @@
 #include "engine/assets/localization.h"
+#include "engine/audio/audio_source.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/ui/image.h"
@@ -6,6 +7,7 @@
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
+#include "game/content_data/audio/audio_manager.h"
 #include "game/content_data/localization/localization.h"
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/all_rows.h"
@@ -274,6 +276,20 @@ TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {
   Open(player, "AcceptButton", "StoreScene");
   player.Wait(1);
   EXPECT_TRUE(player.Sees("Ward")) << "The room that the advice names is in view";
+}
+
+TEST(HospitalView, ABlockedRoomIsHeardOnlyWhileNothingLiesOverTheHospital) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto effects = AudioManager::Instance()->object->FindDescendant("_sfxAudioSource")->GetComponent<AudioSource>();
+  const auto isHeard = [&] {
+    player.Wait(2);  // The last tap's sound ends.
+    Room(kWard)->SetBlockedState(RoomDiagnosticWarning::StaffEmpty);
+    player.Frames(2);
+    return effects->IsPlaying();
+  };
+  EXPECT_TRUE(isHeard());
+  Open(player, "HudStore", "StoreScene");
+  EXPECT_FALSE(isHeard());
 }
 
 TEST(HospitalView, TwoPatientsWhoGoHomeAtOnceLeaveTwoBeds) {

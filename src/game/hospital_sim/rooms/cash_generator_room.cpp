@@ -78,8 +78,9 @@ void CashGeneratorRoomBase::OnFinishedState(bool rushed) {
 }
 
 void CashGeneratorRoomBase::BookCycle() {
-  onEndCycle();
+  // First of all: somebody whom the cycle has exhausted leaves, and takes their bonus along.
   SetAccumulatedCycles(_acumulatedCashCycles + 1);
+  onEndCycle();
   if (IsInCycleLimit()) {
     SetState(CashGeneratorState::WaitForCash);
     _roomIsWorking = false;
