@@ -2,8 +2,6 @@
 
 #include <sys/resource.h>
 
-#include <csignal>
-
 #include "engine/storage/preferences.h"
 #include "support/temp_folder.h"
 
@@ -18,7 +16,6 @@ TEST(Application, AQuitSaysWhetherItCouldSave) {
     rlimit limit{};
     getrlimit(RLIMIT_FSIZE, &limit);
     const rlimit disk{bytes, limit.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
     setrlimit(RLIMIT_FSIZE, &disk);
     const bool saved = application.Quit();
     setrlimit(RLIMIT_FSIZE, &limit);

@@ -1,5 +1,7 @@
 #include "engine/storage/storage.h"
 
+#include <csignal>
+
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/storage/install.h"
@@ -12,6 +14,8 @@ constexpr int kFramesBetweenRetries = 300;
 }  // namespace
 
 void Storage::Open(const std::filesystem::path& folder) {
+  // A write beyond the system's limit on file sizes then fails like one to a full disk, in place of ending the game.
+  std::signal(SIGXFSZ, SIG_IGN);
   _store = std::make_unique<Store>(folder);
   _folder = folder;
   if (_store->HowOpened() == Store::Opening::Intact) return;

@@ -41,6 +41,9 @@ void RequireWritable(const fs::path& file) {
     fs::permissions(WithSuffix(file, suffix), fs::perms::owner_write, fs::perm_options::add, ignored);
 }
 
+// SQLite takes a file that is cut to nothing for a new one.
+bool HoldsData(const fs::path& file) { return fs::exists(file) && fs::file_size(file) >= kHeaderBytes; }
+
 // Renames a database and its journal to a name that no file has yet.
 void SetAside(const fs::path& file) {
   fs::path target;
@@ -132,6 +135,15 @@ class Store::Database {
     }
   }
 
+  // After its folder was deleted, moved or unplugged, SQLite would go on writing to a file that nobody can find again.
+  void ExpectInPlace() const {
+    int moved = 0;
+    sqlite3_file_control(_handle.get(), "main", SQLITE_FCNTL_HAS_MOVED, &moved);
+    if (moved)
+      throw StorageError(
+          fmt::format("The save file {} was moved or deleted. Put it back to save your progress.", _file.string()));
+  }
+
   void Run(const char* sql, std::initializer_list<std::string_view> arguments = {}) {
     const Statement statement = Prepare(sql);
     int index = 0;
@@ -188,8 +200,8 @@ Store::Store(const fs::path& folder) {
     _lock = std::make_unique<FolderLock>(folder);
     // A new game has lost nothing, whatever the lock remembers of a game whose files were deleted.
     if (!fs::exists(file) && !fs::exists(backup)) _lock->NoteCommit(0);
-    // SQLite would take a file that is gone or cut to nothing for a new one, whose copy would replace the good backup.
-    const bool emptied = fs::exists(backup) && (!fs::exists(file) || fs::file_size(file) < kHeaderBytes);
+    // The copy of a new database would replace the good backup.
+    const bool emptied = fs::exists(backup) && !HoldsData(file);
     if (emptied || !TryLoad(file)) Recover(file, backup);
   } catch (const fs::filesystem_error& error) {
     throw StorageError(
@@ -214,14 +226,14 @@ bool Store::TryLoad(const fs::path& file) {
 
 void Store::Recover(const fs::path& file, const fs::path& backup) {
   SetAside(file);
-  if (fs::exists(backup)) {
+  if (HoldsData(backup)) {
     fs::copy_file(backup, file);
     fs::permissions(file, fs::perms::owner_write, fs::perm_options::add);
     _opening = Opening::RestoredFromBackup;
     if (TryLoad(file)) return;
     fs::remove(file);
-    SetAside(backup);
   }
+  SetAside(backup);
   _opening = Opening::StartedAfresh;
   if (!TryLoad(file)) throw StorageError(fmt::format("The save file {} cannot be created.", file.string()));
 }
@@ -264,6 +276,7 @@ std::vector<std::string> Store::Keys(std::string_view section) const {
 
 void Store::Commit() {
   if (_database && HasChanges()) {
+    _database->ExpectInPlace();
     try {
       _database->Run("BEGIN IMMEDIATE");
       for (const auto& [section, key] : _changed) {

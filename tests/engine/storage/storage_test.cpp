@@ -4,7 +4,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <thread>
 
 #include "engine/base/content.h"
@@ -159,10 +158,13 @@ TEST_F(StorageTest, ADamagedFileIsSetAsideAndTheLastGoodStartRestored) {
     EXPECT_EQ(fs::file_size(fmt::format("{}/save.db.damaged-{}", folder.Path(), ++number)), damage.size());
   }
 
-  slots.reset();
-  for (const char* file : {"save.db", "save.backup.db"}) folder.Write(file, std::string(5000, 'x'));
-  EXPECT_EQ(Start().Data().HowOpened(), Store::Opening::StartedAfresh);
-  EXPECT_TRUE(fs::exists(folder.Path() + "/save.backup.db.damaged-1"));
+  number = 0;
+  for (const std::string& damage : {std::string(5000, 'x'), std::string()}) {
+    slots.reset();
+    for (const char* file : {"save.db", "save.backup.db"}) folder.Write(file, damage);
+    EXPECT_EQ(Start().Data().HowOpened(), Store::Opening::StartedAfresh);
+    EXPECT_TRUE(fs::exists(fmt::format("{}/save.backup.db.damaged-{}", folder.Path(), ++number)));
+  }
 }
 
 TEST_F(StorageTest, NoGarbledByteOrCutLosesACommitSilently) {
@@ -211,7 +213,6 @@ TEST_F(StorageTest, AFailedWriteIsReportedOnceAndMadeGoodLater) {
   rlimit limit{};
   getrlimit(RLIMIT_FSIZE, &limit);
   const rlimit fullDisk{1 << 16, limit.rlim_max};
-  std::signal(SIGXFSZ, SIG_IGN);
   setrlimit(RLIMIT_FSIZE, &fullDisk);
   for (int i = 0; i < 400; ++i) Frame();
   setrlimit(RLIMIT_FSIZE, &limit);
@@ -220,6 +221,21 @@ TEST_F(StorageTest, AFailedWriteIsReportedOnceAndMadeGoodLater) {
   EXPECT_THAT(notices, testing::ElementsAre(HasSubstr("cannot be written"), "recovered"));
   Start();
   EXPECT_EQ(Preferences::GetString("profile"), profile);
+}
+
+TEST_F(StorageTest, AFolderThatIsTakenAwayIsReportedAndWrittenOnceItIsBack) {
+  const fs::path data = fs::path(folder.Path()) / "data", elsewhere = fs::path(folder.Path()) / "elsewhere";
+  slots.emplace();
+  Slot<LogSink>().write = [](LogLevel, std::string_view) {};
+  Slot<Storage>().Open(data);
+  std::vector<std::string> notices;
+  Slot<Storage>().writeFailed.Add(kNoOwner, [&](const std::string& message) { notices.push_back(message); });
+  fs::rename(data, elsewhere);
+  Preferences::SetInt("level", 3);
+  EXPECT_FALSE(Slot<Storage>().Commit());
+  EXPECT_THAT(notices, testing::ElementsAre(HasSubstr("moved or deleted")));
+  fs::rename(elsewhere, data);
+  EXPECT_TRUE(Slot<Storage>().Commit());
 }
 
 // Closes `ready` after the first commit. Being noexcept, it never returns into the tests of a forked process.
