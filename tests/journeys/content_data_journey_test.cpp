@@ -37,6 +37,7 @@ class FullDownload : public testing::Test {
     Profile().PlayerRankAndLevel->Level = 2;
     ReopenHospital(player);
     Profile().PlayerRankAndLevel->Level = 3;
+    AskBeforeDownloads(player);
     player.Tap("HudStore");
     player.Until(kQuestion);
   }

@@ -35,6 +35,8 @@ using namespace game;
 using namespace testing_support;
 
 constexpr double kDay = 24 * 60 * 60;
+constexpr VodOdoID kEventLessons[] = {VodOdoID::EventFirstMissionStart, VodOdoID::EventFirstMissionComplete,
+                                      VodOdoID::EventFirstMissionRewardReady};
 constexpr const char* kDownloadQuestion = "BaseSmallPopUpNotClose";
 
 class LiveEventsJourney : public testing::Test {
@@ -80,7 +82,12 @@ class LiveEventsJourney : public testing::Test {
     Restart();
   }
 
-  void Restart(double away = 0) { ReopenHospital(player, away); }
+  // An event that ended meanwhile took its lessons' marks with it.
+  void Restart(double away = 0) {
+    ReopenHospital(player, away);
+    if (away == 0) return;
+    for (const VodOdoID step : kEventLessons) Profile().SaveVodOdoSeenData(step);
+  }
 
   void OpenTent(const std::string& department = "FirstAid") {
     player.Tap("Tent_" + department);
@@ -194,6 +201,7 @@ TEST(LiveEventsIconJourney, ItWearsTheEmblemOfAnEventThatOpensInPlay) {
 }
 
 TEST_F(LiveEventsJourney, AThemeIsFetchedOnceAndOnlyWithConsent) {
+  AskBeforeDownloads(player);
   const InterfaceView view = InspectInterface();
   const Vec2 icon = CentreOf(std::ranges::find(view.buttons, "EventIcon", &ReachableButton::name)->object);
   for (int tap = 0; tap < 2; ++tap) {
@@ -438,9 +446,7 @@ TEST_F(LiveEventsJourney, TheGuideLeadsToTheFirstCaseAndTheFirstPrize) {
     Look();
     player.Tap(player.CanTap("StepTarget") ? "StepTarget" : "Continue");
   };
-  using enum VodOdoID;
-  for (const VodOdoID step : {EventFirstMissionStart, EventFirstMissionComplete, EventFirstMissionRewardReady})
-    Profile().RemoveVodOdoSeenData(step);
+  for (const VodOdoID step : kEventLessons) Profile().RemoveVodOdoSeenData(step);
   StartAfter({"EV_Scrapes"});
   EnterEventWorld();
   followGuide();
@@ -813,6 +819,33 @@ TEST_F(LiveEventsJourney, AnEndScreenHoldsItsPrizesThroughASetBackClockAndAQuit)
   EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
   Restart();
   EXPECT_EQ(player.Top(), "HospitalMainView");
+}
+
+TEST_F(LiveEventsJourney, AnEventThatEndsWhileTheGameIsClosedStillPaysItsPrizes) {
+  const std::string eventId = Events().CurrentEvent->status->Id;
+  Events().AddScore(20);
+  player.Restart(17 * kDay);
+  Reach("EventEnd");
+  Look();
+  const int cash = player.Amount("SoftCurrency");
+  player.Tap("CollectPrizes");
+  player.Until("EventRewardPopUpScene");
+  player.Tap("Continue");
+  ReachHospital(player);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
+  EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
+  ASSERT_TRUE(Events().CurrentEvent);
+  EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
+}
+
+TEST_F(LiveEventsJourney, EventsGoOnAfterTheMachinesClockWasWrong) {
+  player.Skip(40 * kDay);
+  player.Restart(-40 * kDay);
+  Reach("EventEnd");
+  player.Tap("CollectPrizes");
+  ReachHospital(player);
+  ASSERT_TRUE(Events().CurrentEvent);
+  EXPECT_EQ(Events().CurrentEvent->status->baseId, "E003");
 }
 
 TEST_F(LiveEventsJourney, ATrainingCourseEndsInANewColleague) {

@@ -132,6 +132,19 @@ TEST_F(LocalBackendTest, APromotionRunsFromItsStartToItsMaximum) {
   EXPECT_FALSE(backend.TrackedEvents().back().parameters.Has("token"));
 }
 
+TEST_F(LocalBackendTest, TheServersTimeNeverGoesBackAndForgetsAMachineClockThatWasWrong) {
+  const auto served = [&](int year, int month) {
+    Slot<Clock>().Simulate(DateTime(year, month, 10, 12, 0, 0, DateTimeKind::Utc));
+    ServerClock clock;  // Of a new run.
+    return DateTime::UnixEpoch().AddDays(static_cast<double>(clock.Now()) / 86'400'000).ToString("yyyy-MM");
+  };
+  EXPECT_EQ(served(2027, 3), "2027-03");
+  EXPECT_EQ(served(2019, 1), "2027-03");
+  EXPECT_EQ(served(2019, 3), "2027-05");
+  EXPECT_EQ(served(2027, 4), "2027-05");
+  EXPECT_EQ(served(2027, 6), "2027-06");
+}
+
 TEST_F(LocalBackendTest, DailyBonusesAndTokensPayOnce) {
   for (const auto& [daysLater, cash] : {std::pair(0, 101), {0, 101}, {1, 111}, {2, 112}, {4, 113}, {3, 113}}) {
     backend.clockOffset = TimeSpan::FromDays(daysLater);

@@ -99,10 +99,10 @@ void Navigator::FollowLesson() {
 bool Navigator::HandleInterruption() {
   if (_player.IsBusy()) return false;
   static const std::set<std::string> kComeUnasked = {
-      kLesson,           "TutorialScene",         "RankUpPopUpScene",
-      "SeasonEndsPopUp", "PositiveLoginPopUp",    "DisasterStartPopUp",
-      "SpinPopUp",       "DisasterFailPopUp",     "TutorialConfirmationPopUp",
-      "EventStart",      "BaseSmallPopUpNotClose"};
+      kLesson,           "TutorialScene",          "RankUpPopUpScene",
+      "SeasonEndsPopUp", "PositiveLoginPopUp",     "DisasterStartPopUp",
+      "SpinPopUp",       "DisasterFailPopUp",      "TutorialConfirmationPopUp",
+      "EventStart",      "BaseSmallPopUpNotClose", "EventEnd"};
   const std::string top = Front();
   if (_player.CanTap("Outside") && _player.CanTap("BackendAction")) return TapAny({"CloseButton"});
   if (TapAny({"AdvertClose", "GamesAchievementsClose"})) return true;
@@ -113,7 +113,7 @@ bool Navigator::HandleInterruption() {
   if (top == kLesson) {
     FollowLesson();
   } else {
-    TapAny({"CollectCash", "Spin", "AcceptButton", "Continue", "CloseButton"});
+    TapAny({"CollectCash", "Spin", "AcceptButton", "Continue", "CloseButton", "CollectPrizes"});
   }
   return true;
 }

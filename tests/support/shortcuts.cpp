@@ -48,6 +48,15 @@ void SetBalance(Player& player, std::string_view good, int amount) {
   player.Frames(3);
 }
 
+void AskBeforeDownloads(Player& player) {
+  player.afterFrame = [] {
+    const auto data = DataManager::Instance();
+    if (data && !data->GeneralDataMap.empty())
+      data->GeneralDataMap.Set(GeneralDataEntriesId::MinDownloadABAsk, std::make_shared<GeneralDataEntry>());
+  };
+  player.Frames();
+}
+
 void TapAt(Player& player, DateTime then, std::string_view button) {
   const Ref<Button> target = FindObject(std::string(button))->GetComponent<Button>();
   const auto isDue = std::make_shared<bool>(true);

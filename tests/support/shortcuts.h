@@ -20,6 +20,9 @@ void ReopenHospital(Player& player, double away = 0);
 // Sets a currency or an item at the backend, and lets the game hear of it.
 void SetBalance(Player& player, std::string_view good, int amount);
 
+// From now on the player is asked before every download, however small. Takes the Player's afterFrame.
+void AskBeforeDownloads(Player& player);
+
 // Jumps the clock to then, and taps the button as soon as the game knows the time, before anything has ended by it.
 void TapAt(Player& player, engine::DateTime then, std::string_view button);
 

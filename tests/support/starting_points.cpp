@@ -126,7 +126,7 @@ void ReachHospital(Player& player) {
     const bool covered = player.Top() != "HospitalMainView" || Slot<Input>().captures > 0;
     calmTurns = covered ? 0 : calmTurns + 1;
     if (!covered || player.IsBusy()) continue;
-    constexpr std::array kWaysOn = {"CloseButton", "EndDialogue", "NextLine"};
+    constexpr std::array kWaysOn = {"CloseButton", "EndDialogue", "NextLine", "CollectPrizes"};
     const auto way = std::ranges::find_if(kWaysOn, [&](const char* button) { return player.CanTap(button); });
     if (way == kWaysOn.end()) {
       player.Back();

@@ -40,6 +40,15 @@ std::string DateText(DateTime date) { return date.ToString("yyyy-MM-dd"); }
 
 std::string DatedId(const std::string& baseId, const std::string& date) { return Replace(baseId + date, "-", ""); }
 
+// The first day of an event with such an id.
+std::optional<DateTime> DateOf(const std::string& eventId) {
+  const std::string digits = eventId.substr(BaseIdOf(eventId).size());
+  if (digits.size() != 8) return std::nullopt;
+  return DateTime::Parse(fmt::format("{}-{}-{}", digits.substr(0, 4), digits.substr(4, 2), digits.substr(6)));
+}
+
+const std::string& ChangeDayTime() { return Design().GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue; }
+
 // An event's record goes with its end screen. Without this mark, a clock set back would pay its rewards again.
 std::string FinishedMark(const std::string& eventId) { return "EventFinished_" + eventId; }
 
@@ -55,12 +64,25 @@ void ListVariant(const RuntimeEventData& event) {
   if (!Holds(variants, variant)) variants.push_back(variant);
 }
 
-// An event runs by the server's time, so the device's own day may lie just before or after it.
+// The server's time counts, as it does while an event runs, but the player's day may lie just before or after its day.
 std::optional<LoopedCycle> CycleOfToday(const LoopedEventSystemData& loop) {
-  const auto local = LoopedCycle::At(loop, Slot<Clock>().Now());
+  const DateTime now = TimeManager::Now();
+  const auto local = LoopedCycle::At(loop, now + Slot<Clock>().UtcOffset(now));
   if (!local || local->applies) return local;
-  const auto universal = LoopedCycle::At(loop, Slot<Clock>().UtcNow());
+  const auto universal = LoopedCycle::At(loop, now);
   return universal->applies ? universal : local;
+}
+
+// Whether an event that is not scheduled is over. With the clock set back it may still be to come.
+bool IsOver(const std::string& eventId) {
+  const auto& config = InitializationManager::Instance()->VorluConfig;
+  const auto start = DateOf(eventId);
+  if (!start || !config || !config->loopedEventSystemData) return false;
+  const auto cycle = LoopedCycle::At(*config->loopedEventSystemData, start->AddHours(12));
+  const bool isKnown = cycle && cycle->start == *start;
+  const DateTime lastDay = isKnown ? cycle->end : start->AddDays(config->loopedEventSystemData->eventDays);
+  const auto end = DateTime::Parse(Trim(DateText(lastDay) + " " + ChangeDayTime()));
+  return end && *end < TimeManager::Now();
 }
 
 // An event that has left the schedule, as far as its end screen needs it.
@@ -102,14 +124,13 @@ void MissionEventManager::BuildSchedule() {
   if (cycle) AssignEventHospital(*config, *cycle);
 
   _eventsSchedule.Clear();
-  const std::string& changeDayTime = Design().GeneralValue(GeneralDataEntriesId::ChangeDayTime).stringvalue;
   for (const auto& [baseId, row] : Design().EventScheduleDataMap) {
     if (cycle && cycle->applies && row->id == cycle->BaseId()) {
       row->startdate = DateText(cycle->start);
       row->enddate = DateText(cycle->end);
     }
     row->id = DatedId(row->id, row->startdate);
-    const auto status = RuntimeEventStatus::From(row, changeDayTime);
+    const auto status = RuntimeEventStatus::From(row, ChangeDayTime());
     if (!status) continue;
     const auto event = std::make_shared<RuntimeEventData>(RuntimeEventData{.status = status, .eventScheduleData = row});
     OfferAsPreviousEvent(event);
@@ -127,17 +148,20 @@ void MissionEventManager::Initialize() {
     GameLog::LogWarning("There are no events in list. Unable to initialize MissionEventManager");
   }
   for (const EventPtr& event : _eventsSchedule) event->PostLoad();
-  ResumeInterruptedEnd();
+  ResumeMissedEnd();
   eventTimerCoroutine.Stop();
   eventTimerCoroutine = StartRoutine(EventTimer());
   Initialized = true;
 }
 
-// Collecting the prizes removes an event's record, so one that has seen its end screen was left there.
-void MissionEventManager::ResumeInterruptedEnd() {
+// Collecting the prizes removes an event's record. So one that has seen its end screen was left there, and one whose
+// event is over and gone from the schedule ended while the game was closed.
+void MissionEventManager::ResumeMissedEnd() {
   for (const auto& [id, record] : Profile().ProfileMissionEventData) {
-    const EventPtr event = record->SeenEventEndDialog ? BygoneEvent(id) : nullptr;
+    const bool isLeft = record->SeenEventEndDialog || (!_eventsSchedule.ContainsKey(id) && IsOver(id));
+    const EventPtr event = isLeft ? BygoneEvent(id) : nullptr;
     if (!event) continue;
+    record->SeenEventEndDialog = true;
     PreviousEvent = event;
     return ShowEventEndPopUp();
   }

@@ -73,7 +73,7 @@ class MissionEventManager : public Singleton<MissionEventManager> {
  private:
   void BuildSchedule();
   void OfferAsPreviousEvent(const EventPtr& event);
-  void ResumeInterruptedEnd();
+  void ResumeMissedEnd();
   Routine EventTimer();
   void StartFirstDueEvent();
   void EndCurrentEvent();

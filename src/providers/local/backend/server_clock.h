@@ -3,7 +3,7 @@
 namespace providers {
 
 // The embedded server's time, in Unix milliseconds. It follows the machine's clock, but never goes back with it: what
-// that loses is added to an offset, which outlasts the run.
+// that loses is added to an offset, which outlasts the run and goes once the machine's clock has been put right.
 class ServerClock {
  public:
   // Looks at the machine's clock. Called every frame, so that no time is lost when that is set back.
