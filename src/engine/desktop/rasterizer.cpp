@@ -284,7 +284,9 @@ Bitmap DecodeImage(std::string_view bytes) {
     LogError(fmt::format("A picture is refused: it has a side of {} pixels", *side));
     return {};
   }
-  const Surface decoded(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), true));
+  // By name, since the library would otherwise try its decoders in turn, and might find one for what the header hides.
+  const Owned<SDL_RWops, SDL_RWclose> stream(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
+  const Surface decoded(bytes.starts_with("\x89PNG") ? IMG_LoadPNG_RW(stream.get()) : IMG_LoadJPG_RW(stream.get()));
   const Surface converted(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   if (!converted) return {};
   Bitmap bitmap(converted->w, converted->h);

@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "engine/base/content.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/slot.h"
 #include "engine/base/text.h"
@@ -20,6 +21,49 @@ constexpr int kMostImports = 2000;
 // and a chain of references can be as long as there are elements.
 constexpr int kDeepestForeignElement = 32;
 constexpr int kMostForeignElements = 500;
+// Shapes, groups and gradients. A filter, a pattern or a dashed line of a few bytes can take minutes to draw.
+constexpr std::string_view kForeignElements[] = {"circle",         "defs",           "desc", "ellipse", "g",
+                                                 "line",           "linearGradient", "path", "polygon", "polyline",
+                                                 "radialGradient", "rect",           "stop", "svg",     "title"};
+constexpr std::string_view kForeignAttributes[] = {"cx",
+                                                   "cy",
+                                                   "d",
+                                                   "data-pixels",
+                                                   "data-slice",
+                                                   "fill",
+                                                   "fill-opacity",
+                                                   "fill-rule",
+                                                   "fx",
+                                                   "fy",
+                                                   "gradientTransform",
+                                                   "gradientUnits",
+                                                   "height",
+                                                   "href",
+                                                   "id",
+                                                   "offset",
+                                                   "opacity",
+                                                   "points",
+                                                   "r",
+                                                   "rx",
+                                                   "ry",
+                                                   "spreadMethod",
+                                                   "stop-color",
+                                                   "stop-opacity",
+                                                   "stroke",
+                                                   "stroke-linecap",
+                                                   "stroke-linejoin",
+                                                   "stroke-opacity",
+                                                   "stroke-width",
+                                                   "transform",
+                                                   "viewBox",
+                                                   "width",
+                                                   "x",
+                                                   "x1",
+                                                   "x2",
+                                                   "xlink:href",
+                                                   "y",
+                                                   "y1",
+                                                   "y2"};
 
 std::vector<float> Numbers(std::string text) {
   std::ranges::replace(text, ',', ' ');
@@ -76,16 +120,21 @@ void SetIfAbsent(pugi::xml_node node, const char* name, const std::string& value
   if (!node.attribute(name)) node.append_attribute(name) = value.c_str();
 }
 
-// Walks without recursion.
-bool IsSimpleEnough(pugi::xml_node document) {
-  struct Counter : pugi::xml_tree_walker {
+// Leaves out attributes that are not on the list. Walks without recursion.
+bool IsHarmless(pugi::xml_node document) {
+  struct Inspector : pugi::xml_tree_walker {
     bool for_each(pugi::xml_node& node) override {
-      if (node.type() == pugi::node_element) ++elements;
-      return depth() <= kDeepestForeignElement && elements <= kMostForeignElements;
+      if (node.type() != pugi::node_element) return true;
+      for (pugi::xml_attribute each = node.first_attribute(), next; each; each = next) {
+        next = each.next_attribute();
+        if (!Holds(kForeignAttributes, std::string_view(each.name()))) node.remove_attribute(each);
+      }
+      return Holds(kForeignElements, std::string_view(node.name())) && depth() <= kDeepestForeignElement &&
+             ++elements <= kMostForeignElements;
     }
     int elements = 0;
-  } counter;
-  return document.traverse(counter);
+  } inspector;
+  return document.traverse(inspector);
 }
 
 // The SVG library leaves out whatever has a drop shadow, so the filter is spelt out in steps that it knows.
@@ -329,8 +378,8 @@ std::optional<SvgDrawing> SvgArt::FromText(std::string_view text) {
   const pugi::xml_node drawing = document.child("svg");
   if (!drawing) return std::nullopt;
   const Vec2 size = NaturalSize(drawing);
-  if (!IsSimpleEnough(document) || !(size.x <= rasterizer::kLargestSide && size.y <= rasterizer::kLargestSide)) {
-    LogError("A drawing is refused: it is too large, or has too many or too deeply nested parts");
+  if (!IsHarmless(document) || !(size.x <= rasterizer::kLargestSide && size.y <= rasterizer::kLargestSide)) {
+    LogError("A drawing is refused: it is too large or too intricate, or holds more than shapes, groups and gradients");
     return std::nullopt;
   }
   return Composer(*_files, "").Compose(drawing, {});
