@@ -22,14 +22,15 @@ class AssetTable {
     return named.emplace(name, std::move(made)).first->second;
   }
 
-  static Ptr Read(const Json& json, std::string_view kind, FieldContext& context) {
+  // A field that names something holds something: code need not ask whether what its scene names was found.
+  static Ptr Read(const Json& json, std::string_view kind, FieldContext& context, Ptr (*makeStandIn)()) {
     const std::string name = json.AsString();
     if (name.empty()) return nullptr;
     if (name.starts_with('@')) return Slot<AssetTable>()._lent[name].lock();
     context.Uses(kind, name);
-    Ptr found = T::Find(name);
-    if (!found) LogWarning(fmt::format("There is no {} \"{}\"", kind, name));
-    return found;
+    if (Ptr found = T::Find(name)) return found;
+    LogWarning(fmt::format("There is no {} \"{}\"", kind, name));
+    return makeStandIn();
   }
 
   // One made at run time has no name to be found by, so it is lent under a token: a clone then shares it.

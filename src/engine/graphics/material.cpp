@@ -42,6 +42,13 @@ MaterialPtr Parse(std::string_view description) {
   return material;
 }
 
+// Shows nothing.
+MaterialPtr MakeStandIn() {
+  auto material = std::make_shared<Material>();
+  material->mainTexture = std::make_shared<Texture>(1, 1);
+  return material;
+}
+
 }  // namespace
 
 MaterialPtr Material::Find(std::string_view description) {
@@ -60,7 +67,7 @@ float Material::GetFloat(std::string_view valueName) const {
 void Material::SetFloat(std::string_view valueName, float value) { _floats[std::string(valueName)] = value; }
 
 void Codec<MaterialPtr>::Read(const Json& json, MaterialPtr& value, FieldContext& context) {
-  value = AssetTable<Material>::Read(json, "material", context);
+  value = AssetTable<Material>::Read(json, "material", context, MakeStandIn);
 }
 
 Json Codec<MaterialPtr>::Write(const MaterialPtr& value, FieldContext&) { return AssetTable<Material>::Write(value); }

@@ -167,7 +167,7 @@ std::vector<Vec3> Mesh::Normals() const {
 }
 
 void Codec<MeshPtr>::Read(const Json& json, MeshPtr& value, FieldContext& context) {
-  value = AssetTable<Mesh>::Read(json, "mesh", context);
+  value = AssetTable<Mesh>::Read(json, "mesh", context, std::make_shared<Mesh>);
 }
 
 Json Codec<MeshPtr>::Write(const MeshPtr& value, FieldContext&) { return AssetTable<Mesh>::Write(value); }

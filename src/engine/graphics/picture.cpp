@@ -56,6 +56,9 @@ PicturePtr ReadFromArt(std::string_view name) {
   return bytes ? Picture::FromBytes(*bytes) : nullptr;
 }
 
+// Shows nothing.
+PicturePtr MakeStandIn() { return std::make_shared<Texture>(1, 1); }
+
 Color ToColor(Pixel pixel) { return {pixel.r / 255.0f, pixel.g / 255.0f, pixel.b / 255.0f, pixel.a / 255.0f}; }
 
 Pixel ToPixel(Color color) { return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)}; }
@@ -131,7 +134,7 @@ void Texture::SetPixels(std::span<const Color> colors) {
 }
 
 void Codec<PicturePtr>::Read(const Json& json, PicturePtr& value, FieldContext& context) {
-  value = AssetTable<Picture>::Read(json, "picture", context);
+  value = AssetTable<Picture>::Read(json, "picture", context, MakeStandIn);
 }
 
 Json Codec<PicturePtr>::Write(const PicturePtr& value, FieldContext&) { return AssetTable<Picture>::Write(value); }
