@@ -19,6 +19,7 @@
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/saving/profile_data_migration_handler.h"
 #include "game/profile/saving/storage_banner.h"
 
 namespace game {
@@ -27,12 +28,16 @@ namespace {
 
 bool IsEmptyCopy(const std::string& text) { return text.empty() || text == "{}"; }
 
-// Null for an empty copy. A copy that cannot be read counts as empty too, but its text is first set aside under a key
-// of its own, because the next save overwrites it.
+bool IsFromNewerGame(const LocalProfileData& profile) {
+  return Version::Parse(profile.LatestGameVersion) > ProfileDataMigrationHandler::CurrentGameVersion();
+}
+
+// Null for an empty copy. A copy that cannot be read counts as empty too. The next save overwrites it, and leaves out
+// what this version does not know of a newer one's, so such a text is first set aside under a key of its own.
 std::shared_ptr<LocalProfileData> ReadCopy(const std::string& text) {
   if (IsEmptyCopy(text)) return nullptr;
   auto profile = LocalProfileData::FromJson(text);
-  if (!profile) Preferences::SetString(ProfileManager::UnreadableCopyKey(text), text);
+  if (!profile || IsFromNewerGame(*profile)) Preferences::SetString(ProfileManager::KeptCopyKey(text), text);
   return profile;
 }
 
@@ -65,9 +70,7 @@ ProfileManager::ProfileManager() : LocalProfileData(std::make_shared<game::Local
 
 ProfileManager::~ProfileManager() = default;
 
-std::string ProfileManager::UnreadableCopyKey(std::string_view text) {
-  return "unreadableSave_" + Sha1(text).substr(0, 12);
-}
+std::string ProfileManager::KeptCopyKey(std::string_view text) { return "unreadableSave_" + Sha1(text).substr(0, 12); }
 
 void ProfileManager::InitializeProfile() {
   Translations::UpdateSources();
@@ -102,6 +105,10 @@ void ProfileManager::LoadProfile() {
   const std::string remoteText = GameState::LoadProfile();
   if (const auto chosen = ChooseCopy(ReadCopy(localText), ReadCopy(remoteText))) {
     LocalProfileData = chosen;
+    if (IsFromNewerGame(*chosen)) {
+      ShowStorageNotice(Translate("CrossDevice/Newer_Save"));
+      chosen->SaveGameVersion();
+    }
   } else if (!IsEmptyCopy(localText) || !IsEmptyCopy(remoteText)) {
     ShowStorageNotice(Translate("CrossDevice/Unreadable_Save"));
   }

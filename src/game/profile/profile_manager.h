@@ -15,8 +15,8 @@ class ProfileManager : public Singleton<ProfileManager> {
 
   // The preference that holds the local copy.
   static constexpr const char* kLocalSaveKey = "localSave";
-  // The preference under which a stored copy that cannot be read is kept.
-  static std::string UnreadableCopyKey(std::string_view text);
+  // The preference under which a stored copy is kept that this version cannot read, or not wholly.
+  static std::string KeptCopyKey(std::string_view text);
 
   ProfileManager();
   ~ProfileManager() override;

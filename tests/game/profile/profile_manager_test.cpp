@@ -72,7 +72,17 @@ TEST_F(RunningProfile, ChoosesBetweenTheCopies) {
     EXPECT_EQ(Profile().PlayerName, each.chosen) << each.local << " against " << each.remote;
     EXPECT_EQ(Profile().OverrideLocalProfileWithRemote, each.flagStays) << each.local << " against " << each.remote;
   }
-  EXPECT_EQ(Preferences::GetString(ProfileManager::UnreadableCopyKey("{\"PlayerName\":")), "{\"PlayerName\":");
+  EXPECT_EQ(Preferences::GetString(ProfileManager::KeptCopyKey("{\"PlayerName\":")), "{\"PlayerName\":");
+}
+
+TEST_F(RunningProfile, ANewerGamesSaveIsKeptWholeAndThePlayerTold) {
+  const std::string newer = R"({"PlayerName": "Robin", "LatestGameVersion": "99.1", "Helicopters": 2})";
+  StoreCopies(newer, newer);
+  ProfileManager::Instance()->LoadProfile();
+  EXPECT_EQ(Profile().PlayerName, "Robin");
+  EXPECT_TRUE(player.Sees("a whole copy has been kept"));
+  ProfileManager::Instance()->SaveProfile();
+  EXPECT_EQ(Preferences::GetString(ProfileManager::KeptCopyKey(newer)), newer);
 }
 
 TEST_F(RunningProfile, WritesNothingWhileSavingIsOffOrTheRecordWasNotLoaded) {
