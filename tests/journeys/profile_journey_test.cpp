@@ -4,6 +4,7 @@
 #include "engine/storage/storage.h"
 #include "game/app_core/scenes/coroutine_utils.h"
 #include "game/app_core/startup/initialization_manager.h"
+#include "game/backend_bridge/startup/vorlu_sdk_initializer.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/profile/profile_manager.h"
@@ -145,7 +146,10 @@ TEST_P(KeptSave, IsTheOneThatLoadsAfterALogin) {
   const bool keepLocal = GetParam();
   Journey player(StartingPoint::TutorialDone);
   for (const char* button : {"HudMenu", "HudSocial", "Connect", "Sam Rivers"}) player.Tap(button);
+  // As a check of the clock does that the question cuts off.
+  InitializationManager::Instance()->ShowServerLoadingOverlay();
   player.Until("CrossDeviceSyncPopUp");
+  EXPECT_FALSE(VorluSDKInitializer::Instance()->IsServerLoadingOverlayShowing());
   player.Tap(Vec2(20, 700));
   player.Back();
   player.Wait(1);

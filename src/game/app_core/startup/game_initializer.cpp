@@ -86,6 +86,8 @@ void GameInitializer::DestroySingletonsPreparingForReset() {
   if (const auto managers = SingletonManagerSceneLogic::Instance(); managers && managers->SingletonManagerObject) {
     for (const auto& component : managers->GetComponentsInChildren<Component>()) component->StopAllRoutines();
     Destroy(managers->SingletonManagerObject);
+    // One of them may have been stopped before it could hide the overlay.
+    VorluSDKInitializer::Instance()->ResetServerLoadingOverlay();
   }
   HospitalPresenter::Reset();
 }

@@ -183,4 +183,9 @@ void VorluSDKInitializer::HideServerLoadingOverlay() {
   if (_loadingOverlayCounter == 0) _loadingContainer->SetActive(false);
 }
 
+void VorluSDKInitializer::ResetServerLoadingOverlay() {
+  _loadingOverlayCounter = 0;
+  _loadingContainer->SetActive(false);
+}
+
 }  // namespace game

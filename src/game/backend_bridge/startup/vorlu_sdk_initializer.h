@@ -31,6 +31,8 @@ class VorluSDKInitializer : public Singleton<VorluSDKInitializer> {
   // The overlay stays while there have been more shows than hides.
   void ShowServerLoadingOverlay();
   void HideServerLoadingOverlay();
+  // Hides it for good, when those who showed it are gone.
+  void ResetServerLoadingOverlay();
   bool IsServerLoadingOverlayShowing() const { return _loadingContainer->IsActiveInHierarchy(); }
 
   bool VorluSDKInitialized = false;
