@@ -43,6 +43,23 @@ void CheckBundles(ContentCheck& check) {
   }
 }
 
+// Whether a value can only be meant as a term: it would be one in a group of terms that exists.
+bool ReadsLikeTerm(std::string_view value) {
+  struct Groups {
+    Groups() {
+      for (const std::string& file : Slot<Content>().List("texts", ".json")) {
+        const Json terms = Slot<Content>().ReadJson(file);
+        for (const auto& [name, text] : terms.Members()) names.insert(name.substr(0, name.find('/')));
+      }
+    }
+    std::set<std::string, std::less<>> names;
+  };
+  const size_t slash = value.find('/');
+  return slash != value.npos && slash + 1 < value.size() && Slot<Groups>().names.contains(value.substr(0, slash)) &&
+         std::ranges::all_of(value,
+                             [](unsigned char c) { return std::isalnum(c) || c == '/' || c == '_' || c == '.'; });
+}
+
 // A name without a variant stands for any of its variants.
 bool BundleExists(std::string_view name) {
   return name == "None" || std::ranges::any_of(AssetBundleManifest().GetAllAssetBundles(), [&](const auto& bundle) {
@@ -61,7 +78,7 @@ void InstallAssets() {
   LocalWeb::Serve(AssetBundle::BaseUrl(), DescribeBundle);
 
   ContentCheck& check = Slot<ContentCheck>();
-  check.AddKind("text", Translations::HasTerm);
+  check.AddKind("text", Translations::HasTerm, ReadsLikeTerm);
   check.AddKind("bundle", BundleExists);
   check.AddCheck(CheckTexts);
   check.AddCheck(CheckBundles);

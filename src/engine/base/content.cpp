@@ -59,8 +59,22 @@ Json Content::MergeJson(std::string_view folder) const {
   return merged;
 }
 
-void ContentCheck::AddKind(std::string_view kind, std::function<bool(std::string_view)> exists) {
-  _kinds.Set(kind, std::move(exists));
+OrderedMap<std::string, std::string> Content::PlacesOf(std::string_view folder) const {
+  OrderedMap<std::string, std::string> places;
+  for (const std::string& path : List(folder, ".json")) {
+    const Json file = ReadJson(path);
+    for (const auto& [section, entries] : file.Members()) {
+      for (const Json::Member& entry : entries.Members()) {
+        std::string& files = places.GetOrAdd(fmt::format("{}.{}", section, entry.name));
+        files += (files.empty() ? "" : ", ") + path;
+      }
+    }
+  }
+  return places;
+}
+
+void ContentCheck::AddKind(std::string_view kind, Test exists, Test isMeant) {
+  _kinds.Set(kind, {std::move(exists), std::move(isMeant)});
 }
 
 void ContentCheck::AddCheck(std::function<void(ContentCheck&)> check) { _checks.push_back(std::move(check)); }
@@ -72,8 +86,14 @@ void ContentCheck::Report(std::string_view where, std::string_view problem) {
 
 void ContentCheck::Require(std::string_view where, std::string_view kind, std::string_view name) {
   if (name.empty()) return;
-  const auto* exists = _kinds.Find(kind);
-  if (!exists || !(*exists)(name)) Report(where, fmt::format("no {} \"{}\"", kind, name));
+  const Kind* known = _kinds.Find(kind);
+  if (!known || !known->exists(name)) Report(where, fmt::format("no {} \"{}\"", kind, name));
+}
+
+void ContentCheck::RequireIfMeant(std::string_view where, std::string_view value) {
+  for (const auto& [name, kind] : _kinds) {
+    if (kind.isMeant && kind.isMeant(value)) Require(where, name, value);
+  }
 }
 
 std::vector<std::string> ContentCheck::Run() {

@@ -22,6 +22,8 @@ class Content {
   Json ReadJson(std::string_view path) const;
   // Every JSON file below `folder`, merged in order of name.
   Json MergeJson(std::string_view folder) const;
+  // The file, or files, that hold each "section.name" of what MergeJson gives.
+  OrderedMap<std::string, std::string> PlacesOf(std::string_view folder) const;
 
  private:
   std::string _root;
@@ -31,18 +33,27 @@ class Content {
 // can look up and a check of its own files when it is installed.
 class ContentCheck {
  public:
-  // Teaches the check a kind that FieldContext::Uses names, such as "picture", "text", "sound" or "template".
-  void AddKind(std::string_view kind, std::function<bool(std::string_view name)> exists);
+  using Test = std::function<bool(std::string_view name)>;
+
+  // Teaches the check a kind that FieldContext::Uses names, such as "picture", "text", "sound" or "template", and how
+  // to tell that a plain value names something of that kind.
+  void AddKind(std::string_view kind, Test exists, Test isMeant = {});
   void AddCheck(std::function<void(ContentCheck&)> check);
 
   void Report(std::string_view where, std::string_view problem);
   // Reports `name` unless it is empty or content of that kind has it.
   void Require(std::string_view where, std::string_view kind, std::string_view name);
+  // The same for a value of which the kind is not known, if there is one that it can only mean.
+  void RequireIfMeant(std::string_view where, std::string_view value);
   // Runs every check and answers the problems, each as "file:line: reason".
   std::vector<std::string> Run();
 
  private:
-  OrderedMap<std::string, std::function<bool(std::string_view)>> _kinds;
+  struct Kind {
+    Test exists, isMeant;
+  };
+
+  OrderedMap<std::string, Kind> _kinds;
   std::vector<std::function<void(ContentCheck&)>> _checks;
   std::vector<std::string> _problems;
 };

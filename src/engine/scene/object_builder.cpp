@@ -39,6 +39,9 @@ class Builder : public FieldContext {
       if (plan.parent < 0) roots.push_back(&object);
     }
     for (const auto& [component, plan] : components) SetFields(*component, *plan);
+    if (_check && _completeness == Completeness::Scene) {
+      for (const auto& [component, plan] : components) Inspect(*component, *plan);
+    }
     return roots;
   }
 
@@ -113,9 +116,24 @@ class Builder : public FieldContext {
     AfterReading(fields, plan.values);
   }
 
+  void Inspect(const Component& component, const Blueprint::ComponentPlan& plan) {
+    _plan = &plan;
+    for (const auto& rule : Slot<ComponentRules>().rules) {
+      if (const std::string problem = rule(component, plan.values); !problem.empty()) Report(problem);
+    }
+  }
+
+  // A text field may hold anything, so a name in it is known only by its form.
+  void CheckNames(const Json& value) const {
+    if (value.IsString()) _check->RequireIfMeant(Where(), value.Text());
+    for (const Json& item : value.Items()) CheckNames(item);
+    for (const Json::Member& member : value.Members()) CheckNames(member.value);
+  }
+
   void Read(const Fields::Field* field, const Json& value) {
     if (!field) return;
     _reading = field->name;
+    if (_check) CheckNames(value);
     try {
       _fields->ReadField(*field, value, *this);
     } catch (const std::exception& exception) {

@@ -1,6 +1,7 @@
 #include "engine/ui/inspection.h"
 
 #include "engine/assets/localization.h"
+#include "engine/base/lists.h"
 #include "engine/base/slot.h"
 #include "engine/base/text.h"
 #include "engine/ui/image.h"
@@ -98,13 +99,21 @@ class Inspector {
 
     const Rect rect = entry.Bounds().Intersection(entry.clip);
     const std::optional<Vec2> point = rect.IsEmpty() ? std::nullopt : FreePoint(entry, rect);
-    if (!point) return;
+    if (!point) return ReportClearCover(*object, rect.Center());
     std::vector<std::string> texts;
     for (const VisibleText& text : _view.texts) {
       if (text.object->IsWithin(*object) && PointerRouter::PressTarget(text.object) == object)
         texts.push_back(text.text);
     }
     _view.buttons.push_back({object, object->name, Join(texts, " "), rect, *point});
+  }
+
+  void ReportClearCover(Object& control, Vec2 point) {
+    const Entry* top = _widgets.TopAt(point);
+    if (!top || !IsClearCover(*top->widget) || top->widget->object->Root() != control.Root()) return;
+    // A control may have several widgets.
+    std::string problem = fmt::format("{}: the invisible {} covers it", control.Path(), top->widget->object->Path());
+    if (!Holds(_view.problems, problem)) _view.problems.push_back(std::move(problem));
   }
 
   // A point of the rectangle, the centre if possible, at which the widget is seen and a tap reaches it.
@@ -139,5 +148,17 @@ class Inspector {
 }  // namespace
 
 InterfaceView InspectInterface() { return Inspector().Run(); }
+
+bool IsClearCover(const Component& widget) {
+  const auto* image = dynamic_cast<const Image*>(&widget);
+  if (!image || !image->IsEnabled() || !image->CatchesTaps() || image->color.a > 0) return false;
+  if ((image->border > 0 && image->borderColor.a > 0) || (image->gradient && image->gradient->a > 0)) return false;
+  for (Ref<Object> object = image->object; object; object = object->Parent()) {
+    const auto handlers = object->GetComponents<PointerHandler>();
+    const bool isWaiting = std::ranges::any_of(handlers, [](const auto& handler) { return handler->WantsPresses(); });
+    if (isWaiting || !object->IsActiveSelf()) return false;
+  }
+  return true;
+}
 
 }  // namespace engine

@@ -27,10 +27,13 @@ struct InterfaceView {
   std::vector<VisibleText> texts;
   std::vector<ReachableButton> buttons;
   // One line for each text in front that is a raw term, has an unfilled placeholder, does not fit, is cut off or
-  // overlaps another.
+  // overlaps another, and for each control that is dead because an invisible image of its screen covers it.
   std::vector<std::string> problems;
 };
 
 InterfaceView InspectInterface();
+
+// Whether a widget is an image that was made invisible and yet takes taps, with nobody waiting for them.
+bool IsClearCover(const Component& widget);
 
 }  // namespace engine

@@ -1,9 +1,11 @@
 #include "engine/ui/install.h"
 
 #include "engine/scene/component_registry.h"
+#include "engine/scene/object_builder.h"
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/inspection.h"
 #include "engine/ui/page_view.h"
 #include "engine/ui/pointer_router.h"
 #include "engine/ui/table_view.h"
@@ -57,6 +59,11 @@ class Whirl final : public Component {
   void OnUpdate() override { object->SetAngles({0, 0, -std::fmod(Time().unscaledNow * kDegreesPerSecond, 360.0f)}); }
 };
 
+std::string FindClearCover(const Component& component, const Json& given) {
+  if (given.Has("raycastTarget") || !IsClearCover(component)) return "";
+  return "it is invisible and takes the taps of what lies under it; if it should, say raycastTarget=\"true\"";
+}
+
 void RegisterWidgets(ComponentRegistry& registry) {
   registry.AddAll<RectTransform, Layout, CanvasGroup, TextGradient, ToggleGroup, EventSystem, TableViewCell, PopIn,
                   Whirl>();
@@ -94,6 +101,7 @@ ComponentRegistry::Type& AsContainerWidget(ComponentRegistry::Type& type) {
 
 void InstallUi() {
   RegisterWidgets(Slot<ComponentRegistry>());
+  Slot<ComponentRules>().rules.push_back(FindClearCover);
   World& world = Slot<World>();
   world.On(Phase::Pointer).Add(kNoOwner, [] {
     Slot<Input>().BeginFrame(Time().unscaledDelta);

@@ -20,12 +20,20 @@ struct ServiceSwitches {
 void CheckBackendContent(ContentCheck& check) {
   std::vector<std::string> conflicts;
   const BackendContent content(BackendContent::ReadFiles(&conflicts));
-  for (const std::string& conflict : conflicts) check.Report(BackendContent::kFolder, conflict);
-  for (const std::string& problem : content.problems) check.Report(BackendContent::kFolder, problem);
-  for (const auto& [name, good] : content.goods) check.Require(fmt::format("backend: {}", name), "picture", good.icon);
-  for (const auto* screens : {&content.splashes, &content.pages}) {
-    for (const auto& [name, page] : *screens) check.Require(fmt::format("backend: {}", name), "picture", page.icon);
-  }
+  for (const std::string& conflict : conflicts) check.Report("", conflict);
+  // A problem begins with the entry that has it.
+  const auto places = Slot<Content>().PlacesOf(BackendContent::kFolder);
+  for (const std::string& problem : content.problems)
+    check.Report(places.Get(problem.substr(0, problem.find(": ")), std::string(BackendContent::kFolder)), problem);
+  const auto requirePicture = [&](std::string_view section, const std::string& name, const std::string& icon) {
+    const std::string entry = fmt::format("{}.{}", section, name);
+    check.Require(fmt::format("{}: {}", places.Get(entry), entry), "picture", icon);
+  };
+  constexpr std::string_view kSections[] = {"currencies", "items", "gachas"};
+  for (const auto& [name, good] : content.goods)
+    requirePicture(kSections[static_cast<int>(good.kind)], name, good.icon);
+  for (const auto& [name, page] : content.splashes) requirePicture("splashes", name, page.icon);
+  for (const auto& [name, page] : content.pages) requirePicture("pages", name, page.icon);
 }
 
 void InstallLocalBackend(std::function<bool()> isQuietMoment) {

@@ -101,6 +101,18 @@ TEST_F(PointerTest, InspectionLeavesOutAButtonHiddenByAScreenThatTakesNoTaps) {
   EXPECT_THAT(ButtonNames(), ElementsAre("seen"));
 }
 
+TEST_F(PointerTest, AClearImageOverAButtonIsNamedByTheInspectionAndTheContentCheck) {
+  Load(R"(<Canvas><Button name="dead" anchor="center"/><Image name="cover" color="ink/0"/></Canvas>
+    <Canvas><Image anchor="top" size="9" color="ink/0" raycastTarget="true"/></Canvas>)");
+  EXPECT_THAT(InspectInterface().problems, ElementsAre(HasSubstr("dead")));
+  EXPECT_THAT(Slot<ContentCheck>().Run(), ElementsAre(HasSubstr("Test.xml:1: Image: it is invisible")));
+}
+
+TEST_F(PointerTest, ATextKeyInAnyFieldMustExist) {
+  Load(R"(<Canvas><Button name="Gallery/Lost" text="Gallery/Title"/><Text text="Gallery/Lost"/></Canvas>)");
+  EXPECT_THAT(Slot<ContentCheck>().Run(), ElementsAre(HasSubstr("no text \"Gallery/Lost\"")));
+}
+
 TEST_F(PointerTest, TheGalleryIsSoundAndItsDialogShutsOutTheScreen) {
   LoadScene("WidgetGallery");
   EXPECT_THAT(Slot<ContentCheck>().Run(), IsEmpty());

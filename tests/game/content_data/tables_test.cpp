@@ -301,6 +301,53 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
       {"SeasonalDecorationsData/SeasonalDecorationsEntries",
        R"({"eventdecorationid": "snow", "roofdecorationassetnames": "Icicle", "roofdecorationassetbundles": "None"})",
        "row snow: roofdecorationassetnames names the missing asset \"Icicle\""},
+      {"DepartmentsData/CashGeneratorEntries",
+       R"({"entryid": "theatre", "maxlevel": 5, "staffslots": [1, 2], "upgradedelayssecs": [1, 2, 3, 4],
+           "patientlapsesecs": [9, 8, 7, 6, 0], "accumulationcycles": [1, 2, 3, 4, 5]})",
+       "row theatre: staffslots has values for 2 of 5 levels"},
+      {"", "", "row theatre: patientlapsesecs has a cycle that takes no time"},
+      {"departmentsData.departmentEntriesData",
+       R"({"defaults": {"maxminfloor": [9, 2], "reputationlimits": [1], "staffenergyconsumption": [1, 1, 1, 1, 1]}, "rows": [
+           {"departmenttype": "OPERATING_ROOM", "logicentryid": "theatre", "reputationlimits": [1, 99]},
+           {"departmenttype": "EXAMINATION_ROOM"}, {"departmenttype": "CLEAN_ROOM"}, {"departmenttype": "BREAK_ROOM"},
+           {"departmenttype": "EMERGENCY_ROOM", "initiallylocked": true},
+           {"departmenttype": "EXPANSION_FLOOR", "departmentlogictype": "ExpansionFloor"}]})",
+       "backend/rooms.json, OPERATING_ROOM_1: no currency \"HardCurency\""},
+      {"", "", "backend/rooms.json, OPERATING_ROOM_1: Upgrades has prices for 1 of 5 levels"},
+      {"", "", "backend/rooms.json, row CLEAN_ROOM_INSTANCE_01: the room requires itself"},
+      {"", "", "backend/rooms.json: the tab Rooms offers CLEAN_ROOM_1 twice"},
+      {"MissionsData/MissionDataEntries", R"({"entryid": "nothing", "objectivefamily": "Donation"})",
+       "row nothing: objectiveamount is missing"},
+      {"MissionsData/MissionDataEntries",
+       R"({"defaults": {"objectivefamily": "Departments", "objectiveamounttype": "Global", "objectiveamount": 1}, "rows": [
+           {"entryid": "seven", "objectivefamily": "DepartmentsUpgraded", "objectiveid": "OPERATING_ROOM", "objectiveamount": 7},
+           {"entryid": "unsold", "objectiveid": "EXAMINATION_ROOM"},
+           {"entryid": "never", "objectiveid": "OPERATING_ROOM", "objectiveamount": 2},
+           {"entryid": "early", "objectiveid": "BREAK_ROOM"}, {"entryid": "locked", "objectiveid": "EMERGENCY_ROOM"},
+           {"entryid": "floor", "objectivefamily": "CyclesPerDepartment", "objectiveid": "EXPANSION_FLOOR"},
+           {"entryid": "again", "objectiveid": "WARD", "objectiveamounttype": "Local"}]})",
+       "row seven: asks for a OPERATING_ROOM of level 7, and 5 is the highest"},
+      {"", "", "row unsold: asks for a room that cannot be built by then: nothing sells EXAMINATION_ROOM_1"},
+      {"PlayerLevelData/PlayerLevelEntries", R"({"level": 30})",
+       "row never: asks for a room that cannot be built by then: OPERATING_ROOM_2 opens at level 99"},
+      {"", "", "row early: asks for a room that cannot be built by then: BREAK_ROOM_1 is sold after 99 missions"},
+      {"", "", "row locked: asks for a room that cannot be built by then: no mission that can come before unlocks"},
+      {"", "", "row floor: EXPANSION_FLOOR is a floor, where nobody works"},
+      {"", "", "row again: a Local count passes over the rooms that stand already"},
+      {"ResearchData/ResearchTopicDataEntries",
+       R"({"entryid": "topic", "departmenttypeunlock": ["15", "RESERCH_DEPT"]})",
+       "row topic: departmenttypeunlock names the missing DepartmentType \"RESERCH_DEPT\""},
+      {"gachaAndRewardsData.gachaItemCollectionEntriesData",
+       R"({"gachaitemcollectionid": "Nurses", "stafftoshow": "ann"})",
+       "backend/box.json, Box: Nurses is shown as 40% likely, and drawn in 25.0%"},
+      {"MovieEpisodesData/MovieEpisodeSnippetsDataEntries",
+       R"({"movieepisodesnippetid": "clip", "filenamebase": "SN09_"})", "row clip: no video \"SN09_\" below server/"},
+      {"", "", "backend/box.json, Rosette: nothing is at content://game/server/rosette.svg"},
+      {"", "", "backend/box.json: loopedEventSystemData: an event takes no days"},
+      {"MissionsHighlightData/MissionsHighlightDataEntries",
+       R"({"missionid": "egg", "highlightsequence": "OldButton"})",
+       "row egg: highlightsequence names the missing highlight \"OldButton\""},
+      {"", "", "BasePopUp.xml:3: it lies beside BasePopUp, and would stay when that closes"},
       {"", "", "the nursery's level m1: staticOrdersIds names the missing order \"frist\""},
       {"", "", "SceneIndexEnum: no scene \"StoreScene\""},
       {"", "", "PopUpSceneIndex: no scene \"RoomInfo\""},
@@ -310,6 +357,23 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
                R"({"items": {"MAIN_WARD_1": {"PrerequisitesData": {"departmentsrequired": "WRAD"}}}})");
   folder.Write("backend/nursery.json", R"({"config": {"timeManagementData": {
     "orderData": [{"id": "first"}], "missionData": [{"id": "m1", "staticOrdersIds": ["first", "frist"]}]}}})");
+  folder.Write("backend/rooms.json", R"({
+    "items": {
+      "OPERATING_ROOM_1": {"DepartmentCosts": {"Upgrades": [{"Currency": "HardCurency", "Price": 50}]}},
+      "EMERGENCY_ROOM_1": {"PrerequisitesData": {"prerequisiteid": "EMERGENCY_ROOM_INSTANCE_01",
+                           "departmentsrequired": "CLEAN_ROOM", "departmentsamountrequired": [1]}},
+      "CLEAN_ROOM_1": {"PrerequisitesData": {"prerequisiteid": "CLEAN_ROOM_INSTANCE_01",
+                       "departmentsrequired": "EMERGENCY_ROOM", "departmentsamountrequired": [1]}}},
+    "shop": {"Rooms": {"entries": [
+      {"bundle": "OPERATING_ROOM_1"}, {"bundle": "OPERATING_ROOM_2"}, {"bundle": "CLEAN_ROOM_1"}, {"bundle": "CLEAN_ROOM_1"},
+      {"bundle": "EMERGENCY_ROOM_1"}, {"bundle": "BREAK_ROOM_1", "salePrerequisites": {"MinimumNarrativeThread": 99}}]}}})");
+  folder.Write("backend/box.json", R"({
+    "gachas": {"Box": {"draws": [["ann", 1, 1], ["bob", 1, 3]],
+               "gachaInfo": {"GachaTooltip": {"GachaTooltipItems": [{"GachaItemCollectionID": "Nurses", "Percentage": 40}]}}}},
+    "promotions": {"Rosette": {"assets": [{"value": "content://game/server/rosette.svg"}]}},
+    "config": {"loopedEventSystemData": {"isActive": true}}})");
+  folder.Write("scenes/BasePopUp.xml",
+               "<Scene>\n<Canvas><PopUpController/></Canvas>\n<Canvas><Text/></Canvas></Scene>");
   for (int number = 10; const auto& [list, rows, problem] : cases) {
     if (const auto names = Split(list, '/'); names.size() == 2)
       Table(fmt::format("{}/{}", names[0], number), fmt::format(R"({{"{}": [{}]}})", names[1], rows));

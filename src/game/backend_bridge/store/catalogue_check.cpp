@@ -7,11 +7,13 @@
 namespace game {
 namespace {
 
+using Places = OrderedMap<std::string, std::string>;
+
 // Checks the properties of one item, tab or entry.
 class PropertyCheck {
  public:
   PropertyCheck(ContentCheck& check, const Json& properties, std::string where)
-      : _check(check), _properties(properties), _where("backend: " + std::move(where)) {}
+      : _check(check), _properties(properties), _where(std::move(where)) {}
 
   template <class T>
   T Read(std::string_view name) const {
@@ -35,8 +37,9 @@ class PropertyCheck {
   std::string _where;
 };
 
-void CheckItem(ContentCheck& check, const Item& item) {
-  const PropertyCheck properties(check, item.properties, item.name);
+void CheckItem(ContentCheck& check, const Places& places, const Item& item) {
+  const std::string place = places.Get("items." + item.name, places.Get("gachas." + item.name));
+  const PropertyCheck properties(check, item.properties, fmt::format("{}: {}", place, item.name));
   properties.Read<ConsumableInfo>("consumableInfo");
   if (const auto tooltip = properties.Read<GachaInfo>("gachaInfo").GachaTooltip) {
     properties.Require("text", tooltip->TooltipTitleKey);
@@ -44,8 +47,8 @@ void CheckItem(ContentCheck& check, const Item& item) {
   }
 }
 
-void CheckEntry(ContentCheck& check, const Tab& tab, const Entry& entry) {
-  const PropertyCheck properties(check, entry.properties, fmt::format("shop.{}, {}", tab.Name, entry.Label));
+void CheckEntry(ContentCheck& check, const std::string& tab, const Entry& entry) {
+  const PropertyCheck properties(check, entry.properties, fmt::format("{}, {}", tab, entry.Label));
   properties.Read<SalePrerequisites>("salePrerequisites");
   const auto offer = properties.Read<StoreOffer>("storeOffer");
   for (const std::string& key : {entry.Label, offer.DescriptionKey, offer.SecondaryDescriptionKey})
@@ -54,14 +57,16 @@ void CheckEntry(ContentCheck& check, const Tab& tab, const Entry& entry) {
   properties.Require("picture", offer.IconName);
 }
 
-void CheckTab(ContentCheck& check, const Tab& tab) {
-  const PropertyCheck properties(check, tab.properties, "shop." + tab.Name);
+void CheckTab(ContentCheck& check, const Places& places, const Tab& tab) {
+  const std::string name = "shop." + tab.Name;
+  const std::string where = fmt::format("{}: {}", places.Get(name), name);
+  const PropertyCheck properties(check, tab.properties, where);
   properties.Require("text", properties.Read<std::string>("label"));
   properties.Read<CurrencyTypes>("activeIfEarnedCurrencyInLifetime");
   properties.Read<std::vector<std::string>>("focusIDs");
   properties.Read<std::vector<AvailableStores>>("availableInStore");
   properties.Read<SpecialOffersTabInfo>("specialOfferTab");
-  for (const Entry& entry : tab.Entries) CheckEntry(check, tab, entry);
+  for (const Entry& entry : tab.Entries) CheckEntry(check, where, entry);
 }
 
 }  // namespace
@@ -69,12 +74,13 @@ void CheckTab(ContentCheck& check, const Tab& tab) {
 void CheckCatalogue(ContentCheck& check) {
   NexaroGameDataHelper catalogue;
   catalogue.Refresh(Nexaro::Instance()->GetNexaroGameDataFromSdk());
+  const Places places = Slot<Content>().PlacesOf("backend");
   for (const auto& currency : catalogue.Currencies) {
     if (!EnumFromName<CurrencyTypes>(currency->name))
-      check.Report("backend", "the game has no currency " + currency->name);
+      check.Report(places.Get("currencies." + currency->name), "the game has no currency " + currency->name);
   }
-  for (const auto& item : catalogue.Items) CheckItem(check, *item);
-  for (const auto& tab : catalogue.Shop.Tabs) CheckTab(check, *tab);
+  for (const auto& item : catalogue.Items) CheckItem(check, places, *item);
+  for (const auto& tab : catalogue.Shop.Tabs) CheckTab(check, places, *tab);
 }
 
 }  // namespace game

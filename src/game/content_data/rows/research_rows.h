@@ -15,7 +15,7 @@ struct ResearchTopicDataEntry {
   std::string entryid;
   std::string title;
   int playerlevelunlock = 0;
-  std::vector<std::string> departmenttypeunlock;  // DepartmentType values as numbers; "0" is skipped.
+  std::vector<std::string> departmenttypeunlock;  // DepartmentType names or numbers; "NONE" is skipped.
   std::vector<int> departmentlevelunlock;
   std::string rootnodeid;
   std::vector<std::string> endnodeids;  // The two reward arrays are parallel to it.

@@ -116,13 +116,13 @@ class RelationCheck {
       CheckRewards(row);
     }
     CheckWaiting();
-    for (const auto& [where, row] : All<ConditionDataEntry>()) CheckEpisode(where, row);
+    for (const auto& [where, row] : RowsOf<ConditionDataEntry>(_rows)) CheckEpisode(where, row);
     for (const auto& [where, season] : _seasons) {
       for (int episode = season.minimumepisodenumber; episode <= season.maximumepisodenumber; ++episode)
         _check.Require(where, "text", fmt::format("{}{:02}", season.episodetitlelocbase, episode));
     }
-    for (const auto& [where, row] : All<RewardInstancesEntry>()) CheckPrizes(where, row);
-    for (const auto& [where, row] : All<StaffDataEntry>()) CheckStaff(where, row);
+    for (const auto& [where, row] : RowsOf<RewardInstancesEntry>(_rows)) CheckPrizes(where, row);
+    for (const auto& [where, row] : RowsOf<StaffDataEntry>(_rows)) CheckStaff(where, row);
     for (const auto& [where, row] : _hospitals) CheckStartingRooms(where, row);
     for (const auto& [where, row] : _departments) {
       if (row.departmenttype == DepartmentType::COVERED) continue;  // A free slot, which is never built.
@@ -134,16 +134,6 @@ class RelationCheck {
  private:
   template <class Row>
   using Placed = std::vector<std::pair<std::string, Row>>;
-
-  template <class Row>
-  Placed<Row> All() const {
-    Placed<Row> found;
-    const std::string type = TypeName(typeid(Row));
-    for (const CheckedRow& row : _rows) {
-      if (row.type == type) found.emplace_back(row.where, FromJson<Row>(row.fields));
-    }
-    return found;
-  }
 
   void Require(std::string_view where, std::string_view field, std::string_view kinds, const std::string& id) {
     const auto has = [&](const std::string& kind) { return _ids.Contains(kind) && _ids.At(kind).contains(id); };
@@ -316,10 +306,10 @@ class RelationCheck {
   const std::vector<CheckedRow>& _rows;
   const KnownIds& _ids;
   ContentCheck& _check;
-  const Placed<DepartmentDataEntry> _departments = All<DepartmentDataEntry>();
-  const Placed<DepartmentsAvailabilityEntry> _availability = All<DepartmentsAvailabilityEntry>();
-  const Placed<HospitalDataEntry> _hospitals = All<HospitalDataEntry>();
-  const Placed<MissionSeasonsEntry> _seasons = All<MissionSeasonsEntry>();
+  const Placed<DepartmentDataEntry> _departments = RowsOf<DepartmentDataEntry>(_rows);
+  const Placed<DepartmentsAvailabilityEntry> _availability = RowsOf<DepartmentsAvailabilityEntry>(_rows);
+  const Placed<HospitalDataEntry> _hospitals = RowsOf<HospitalDataEntry>(_rows);
+  const Placed<MissionSeasonsEntry> _seasons = RowsOf<MissionSeasonsEntry>(_rows);
 };
 
 }  // namespace

@@ -2,9 +2,8 @@
 
 #include "engine/assets/asset_bundle.h"
 #include "engine/assets/localization.h"
+#include "engine/assets/web_request.h"
 #include "engine/base/text.h"
-#include "game/app_core/popups/pop_up_model.h"
-#include "game/app_core/scenes/scene_model.h"
 #include "game/app_core/util/dictionaries.h"
 #include "game/content_data/localization/localization_constants.h"
 #include "game/content_data/rows/department_rows.h"
@@ -14,7 +13,8 @@
 #include "game/content_data/rows/row_reading.h"
 #include "game/content_data/rows/side_mission_rows.h"
 #include "game/content_data/rows/table_assets.h"
-#include "game/content_data/store/row_relations.h"
+#include "game/content_data/store/room_check.h"
+#include "game/content_data/store/screen_check.h"
 #include "game/content_data/store/table_rules.h"
 #include "game/content_data/store/table_sources.h"
 #include "game/store/economy/store_pictures.h"
@@ -92,6 +92,8 @@ class TableCheck {
     for (const RowRule& rule : RowRules()) CollectIds(rule);
     CheckConfiguration();
     CheckRowRelations(_rows, _ids, _check);
+    CheckRooms(_rows, _check);
+    CheckScreens(_rows, _ids, _check);
     for (const RowRule& rule : RowRules()) {
       for (const CheckedRow& row : _rows) {
         if (row.type == rule.type) CheckRow(row, rule);
@@ -171,6 +173,8 @@ class TableCheck {
     if (row.type == "ABPackagesEntry") CheckPackage(row);
     if (row.type == "ProgressiveMissionDataEntry") CheckTimedMissionTexts(row);
     if (row.type == "ResearchNodesDataEntry") CheckResearchAncestors(row);
+    if (row.fields.Has("filenamebase")) CheckVideo(row);
+    if (row.type == "ResearchTopicDataEntry") CheckNeededRooms(row);
   }
 
   static const Json& FieldOf(const CheckedRow& row, std::string_view name) {
@@ -228,6 +232,14 @@ class TableCheck {
     }
   }
 
+  // Names or numbers.
+  void CheckNeededRooms(const CheckedRow& topic) {
+    for (const std::string& type : ValuesOf(topic.fields["departmenttypeunlock"])) {
+      if (!NamesNothing(type) && !EnumFromText<DepartmentType>(type))
+        ReportMissing(topic.where, "departmenttypeunlock", fmt::format("DepartmentType \"{}\"", type));
+    }
+  }
+
   void CheckResearchAncestors(const CheckedRow& node) {
     std::set<std::string> ancestors;
     for (std::vector<std::string> open = ValuesOf(node.fields["nodedependencyid"]); !open.empty();) {
@@ -245,11 +257,17 @@ class TableCheck {
   // What else the remote configuration and the boxes name.
   void CheckConfiguration() {
     const Json backend = Slot<Content>().MergeJson("backend");
-    for (const auto& [name, box] : backend["gachas"].Members()) {
-      for (const Json& content : box["gachaInfo"]["GachaTooltip"]["GachaTooltipItems"].Items())
-        RequireId(name, "GachaItemCollectionID", "boxContent", content["GachaItemCollectionID"].AsString());
+    const auto places = Slot<Content>().PlacesOf("backend");
+    for (const auto& [name, box] : backend["gachas"].Members())
+      CheckBox(fmt::format("{}, {}", places.Get("gachas." + name), name), box);
+    for (const auto& [name, promotion] : backend["promotions"].Members()) {
+      for (const Json& asset : promotion["assets"].Items())
+        CheckAddress(fmt::format("{}, {}", places.Get("promotions." + name), name), asset["value"].AsString());
     }
     const Json& config = backend["config"];
+    const Json& loop = config["loopedEventSystemData"];
+    if (FromJson<bool>(loop["isActive"]) && FromJson<int>(loop["eventDays"]) <= 0)
+      _check.Report(places.Get("config.loopedEventSystemData"), "loopedEventSystemData: an event takes no days");
     CheckRecord<TimeManagementConfig>(_check, config["timeManagementData"], "timeManagementData");
     CheckRecord<SpinConfig>(_check, config["spinConfig"], "spinConfig");
     CheckRecord<StaffEventConfigData>(_check, config["staffEventConfigData"], "staffEventConfigData");
@@ -276,6 +294,43 @@ class TableCheck {
         }
       }
     }
+  }
+
+  // What a box says that it holds, and how likely that is.
+  void CheckBox(const std::string& where, const Json& box) {
+    std::map<std::string, double> chances;
+    double all = 0;
+    for (const Json& draw : box["draws"].Items()) {
+      if (draw.Items().size() != 3) continue;
+      chances[draw.Items()[0].AsString()] += draw.Items()[2].AsDouble();
+      all += draw.Items()[2].AsDouble();
+    }
+    for (const Json& content : box["gachaInfo"]["GachaTooltip"]["GachaTooltipItems"].Items()) {
+      const std::string id = content["GachaItemCollectionID"].AsString();
+      RequireId(where, "GachaItemCollectionID", "boxContent", id);
+      for (const CheckedRow& row : _rows) {
+        if (row.type != "GachaItemCollectionEntry" || row.fields["gachaitemcollectionid"].Text() != id) continue;
+        double drawn = 0;
+        for (const std::string& member : ValuesOf(row.fields["stafftoshow"])) drawn += chances[member];
+        const double shown = content["Percentage"].AsDouble(), real = all > 0 ? 100 * drawn / all : 0;
+        if (drawn > 0 && std::abs(shown - real) > 0.5)
+          _check.Report(where, fmt::format("{} is shown as {}% likely, and drawn in {:.1f}%", id, shown, real));
+      }
+    }
+  }
+
+  // A download that the content folder itself stands in for.
+  void CheckAddress(const std::string& where, const std::string& address) {
+    const std::string_view root = LocalWeb::kContentUrl;
+    if (address.starts_with(root) && !Slot<Content>().Exists(address.substr(root.size() + 1)))
+      _check.Report(where, fmt::format("nothing is at {}", address));
+  }
+
+  void CheckVideo(const CheckedRow& row) {
+    const std::string name = row.fields["filenamebase"].Text();
+    const auto isIt = [&](const std::string& path) { return Contains(path, "/" + name); };
+    if (!name.empty() && std::ranges::none_of(_downloads, isIt))
+      _check.Report(row.where, fmt::format("no video \"{}\" below server/", name));
   }
 
   // An episode ends only when all its missions have, so one that its last mission does not wait for would look optional
@@ -317,6 +372,7 @@ class TableCheck {
   std::vector<CheckedRow> _rows;
   std::set<std::string> _missing;
   KnownIds _ids;
+  const std::vector<std::string> _downloads = Slot<Content>().List("server");
   // A name without a variant stands for all of its variants.
   OrderedMap<std::string, std::vector<std::shared_ptr<AssetBundle>>> _bundles;
 };
@@ -339,15 +395,6 @@ void CheckDictionary(ContentCheck& check, std::string_view name) {
   if (Slot<Content>().Exists(file)) CheckRecord<Dictionary>(check, Slot<Content>().ReadJson(file), file);
 }
 
-// Each value of the two indexes is opened as the scene of its name.
-template <class Index>
-void CheckScenesOf(ContentCheck& check, std::initializer_list<Index> neverOpened) {
-  for (const Index index : EnumValues<Index>()) {
-    if (index != Index::Max && !Holds(neverOpened, index) && !Slot<World>().SceneExists(EnumName(index)))
-      check.Report(EnumTableOf(index).typeName, fmt::format("no scene \"{}\"", index));
-  }
-}
-
 }  // namespace
 
 void CheckTables(ContentCheck& check) {
@@ -358,8 +405,6 @@ void CheckTables(ContentCheck& check) {
   CheckDictionary<CurrencySpriteConfig>(check, "CurrencySpriteConfig");
   CheckDictionary<ConsumableTypeIcons>(check, "ConsumableTypeIcons");
   CheckDictionary<ConsumableTypeIcons>(check, "ConsumableEffectIcons");
-  CheckScenesOf(check, {SceneIndexEnum::EpisodeTitleScene, SceneIndexEnum::WelcomeOffer});
-  CheckScenesOf(check, {PopUpSceneIndex::EndPointRetryPopUp});
 }
 
 }  // namespace game

@@ -85,7 +85,7 @@ bool ResearchTopicValidator::IsLockedByLevel(const ResearchTopicDataEntry& row) 
 bool ResearchTopicValidator::IsLockedByDepartment(const ResearchTopicDataEntry& row, bool checkNextResearchDeptLevel) {
   const auto& owned = Profile().DepartmentsOwned;
   for (size_t i = 0; i < row.departmenttypeunlock.size(); ++i) {
-    const auto type = static_cast<DepartmentType>(ParseInt(row.departmenttypeunlock[i]).value_or(0));
+    const auto type = EnumFromText<DepartmentType>(row.departmenttypeunlock[i]).value_or(DepartmentType::NONE);
     if (type == DepartmentType::NONE) continue;
     const auto department = std::ranges::find(owned, type, &ProfileDepartmentData::Type);
     if (department == owned.end()) return true;
