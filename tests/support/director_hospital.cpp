@@ -131,13 +131,13 @@ void Director::Assign(const Member& member, Room room) {
   if (PlaceOf(*member) == room->profileDepartmentData) return;
   if (IsUnderWorks(room)) return WaitForWorks(room);
   // The clock's check covers the screen for a moment, and a tap may be lost with it.
-  const auto pressUntil = [&](const std::function<bool()>& isDone, const char* button, const auto& within) {
-    for (int tap = 0; tap < 3 && !isDone(); ++tap) {
-      screens.Press(button, within());
+  const auto repeatUntil = [&](auto isDone, auto press) {
+    for (int taps = 0; taps < 3 && !isDone(); ++taps) {
+      press();
       _player.Wait(0.5f);
     }
   };
-  pressUntil([] { return ActiveHospital()->isInEditMode; }, "HudEdit", []() -> Ref<Object> { return nullptr; });
+  repeatUntil([] { return ActiveHospital()->isInEditMode; }, [&] { screens.Press("HudEdit"); });
   ShowRoom(room);
   const auto freeSlot = [&]() -> Ref<Object> {
     for (const auto& slot : room->GetComponentsInChildren<StaffSlotController>()) {
@@ -146,7 +146,7 @@ void Director::Assign(const Member& member, Room room) {
     return nullptr;
   };
   if (!freeSlot()) Dismiss(room);
-  pressUntil([&] { return _player.CanTap("CloseTray"); }, "SlotButton", freeSlot);
+  repeatUntil([&] { return _player.CanTap("CloseTray"); }, [&] { screens.Press("SlotButton", freeSlot()); });
   ChooseFromTray(member);
   screens.GoHome();
 }
