@@ -78,7 +78,7 @@ TEST_F(DownloadQuestionTest, ASizeAtTheThresholdIsNotAskedFor) {
 
 TEST_F(DownloadQuestionTest, TheBackKeyDeclinesTheTrainingQuestion) {
   Ask(kTrainingKey);
-  ASSERT_THAT(Shown(), HasSubstr("training programme"));
+  ASSERT_THAT(Shown(), HasSubstr("The course needs a moment"));
   PopUps().CloseCurrentPopUp(true);
   Seconds(1);
   EXPECT_EQ(answers, "declined");
