@@ -49,7 +49,7 @@ TEST_F(FullDownload, ReloadsTheHospitalIntactWhenAcceptedAtTheSecondAsking) {
   const size_t rooms = Profile().DepartmentsOwned.size();
   const auto before = Scenes().CurrentSceneController;
   player.Wait(0.5f);
-  EXPECT_TRUE(player.Sees(" MB"));
+  EXPECT_TRUE(player.Sees("needs a moment"));
   player.ExpectTidyScreen();
   Answer(player, "DeclineButton");
   Answer(player, "DeclineButton");
