@@ -9,6 +9,8 @@
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
+#include "game/profile/profile_manager.h"
+#include "providers/local/backend/local_backend.h"
 #include "support/director.h"
 #include "support/hospital_facts.h"
 #include "support/journey.h"
@@ -58,7 +60,7 @@ void LookAround(Navigator& screens) {
   }
 }
 
-// Lessons that the story's road does not pass; lessons_journey_test.cpp goes looking for them.
+// Lessons that the story's road does not pass; the journeys of the tutorial go looking for them.
 bool IsOffTheRoad(VodOdoID step) {
   using enum VodOdoID;
   constexpr std::pair<VodOdoID, VodOdoID> kRanges[] = {
@@ -66,6 +68,7 @@ bool IsOffTheRoad(VodOdoID step) {
       {StoreDepartmentButton, PreEditModeButton},
       {RushDepartmentButton, StaffRemovalButton},
       {RushPassiveMissionButton, RushPassiveMissionButton},
+      {DepartmentSkinGacha, DepartmentSkinGacha},
       {SocialLoginHamburgerButton, SocialLoginHudButton},
       {DisasterTab, DisasterTab},
       {PerkScreen, PerkScreen},
@@ -181,11 +184,32 @@ void ExpectNextStepInView(Player& player, Navigator& screens) {
   }
 }
 
+// Throws away all cash and gems until there is a ward, and then after each claim up to this mission's: whatever a
+// player has spent them on, the story must go on.
+void SquanderEverythingUntil(Player& player, const std::string& last) {
+  player.afterFrame = [&player, last, others = player.afterFrame, lastThread = -1]() mutable {
+    if (others) others();
+    if (!IsGameReady() || MissionManager::Instance()->MissionHasBeenClaimed(last)) return;
+    constexpr const char* kHospital = LocalProfileData::kFirstHospitalId;
+    const int thread = ProfileManager::Instance()->GetMainNarrativeThread(kHospital);
+    const bool hasWard = Profile().GetOwnedRoomAmount(DepartmentType::WARD, kHospital) > 0;
+    if ((hasWard && thread == lastThread) || player.Amount("SoftCurrency") + player.Amount("HardCurrency") == 0) return;
+    const std::set<std::string> calmScreens{"HospitalMainView", "VodOdoesScene", "OperationScene"};
+    if (player.IsBusy() || !calmScreens.contains(player.Top())) return;
+    lastThread = thread;
+    for (const char* currency : {"SoftCurrency", "HardCurrency"}) {
+      providers::LocalBackend::Current().SetBalance(currency, 0);
+    }
+    providers::LocalBackend::Current().Call("updatePlayerData", {});
+  };
+}
+
 TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
   const char* seed = std::getenv("CURAVALE_SEED");
   Journey player({.seed = seed ? std::stoull(seed) : 1});
   Director director(player, Director::Manner::Lazy);
-  WatchNewMissions(player);
+  // While it waits for cash, this player staffs every room, and so has James at the wheel before he asks for it.
+  WatchNewMissions(player, {"MI009"});
   Referee referee(player);
   const auto playThrough = [&](const std::string& last) {
     while (!MissionManager::Instance()->MissionHasBeenClaimed(last)) {
@@ -200,6 +224,7 @@ TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
       }
     }
   };
+  SquanderEverythingUntil(player, "MI014");
   AnswerFirstQuestions(player);
   director.screens.GoHome();
   playThrough("MI035");
