@@ -49,6 +49,15 @@ TEST(SideTasks, TheyOpenWithTheStoryFillUpByLevelAndExpire) {
   newest->endDate = TimeManager::Now().AddMinutes(-1).ToFileTimeUtc();
   tasks->checkMissionsCompletion();
   EXPECT_THAT(tasks->GetInListMissions(kMain), testing::Not(testing::Contains(newest)));
+
+  // One that can't be repeated comes once, however many others are claimed.
+  int receptions = 0;
+  for (int claims = 0; claims < 60; ++claims) {
+    const auto task = tasks->GetInListMissions(kMain).front();
+    receptions += task->id == "SM_Reception";
+    tasks->giveListMissionReward(task);
+  }
+  EXPECT_EQ(receptions, 1);
 }
 
 TEST(DailyMissions, TheyReturnAfterTwelveHoursAndTheFifthClaimUnlocksAWeeklyStepOnce) {

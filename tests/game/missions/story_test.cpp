@@ -92,6 +92,16 @@ TEST(StoryMissions, TheLastClaimOfASeasonOpensTheNextAndQueuesItsPopUp) {
   EXPECT_EQ(ListedIds().front(), "MI026");
 }
 
+TEST(StoryMissions, AStartWaitsForAnUnclaimedMissionOnlyAtTheEndOfASeason) {
+  for (const auto& [claimed, met, episode] : {std::tuple("MI013", "MI014", 3), {"MI024", "MI025", 3}}) {
+    Journey player(StartingPoint::TutorialDone);
+    JumpPast(player, claimed);
+    Story().forceCompleteListMission(met);
+    ReopenHospital(player);
+    EXPECT_EQ(Profile().GetCurrentMissionContainerEpisode(kMain), episode) << met;
+  }
+}
+
 TEST(StoryMissions, ADonationIsTakenOnceAndOneWithoutARewardCompletesAtOnce) {
   Journey player(StartingPoint::LateGame);
   testing_support::FinishMission("MI050");  // SD003 waits for it.

@@ -59,8 +59,8 @@ void MissionManager::updateEpisodeOf(const std::string& hospitalId) {
       break;
     }
     if (!Statistics::ProgressionStatistics::IsCurrentEpisodeComplete(hospitalId)) break;
-    // The start-up announces no season's end, so it leaves the step to the claim that is still to come.
-    if (!currentSeasonData &&
+    // The start-up announces no season's end, so it leaves that step to the claim that is still to come.
+    if (!currentSeasonData && getSeasonContainerForEpisode(episode) != getSeasonContainerForEpisode(episode + 1) &&
         Holds(currentEpisodeMissions.Get(hospitalId), MissionStates::CompletedWaitPrize, &MissionStatus::missionState))
       break;
   }
