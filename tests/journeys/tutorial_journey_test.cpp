@@ -303,6 +303,36 @@ INSTANTIATE_TEST_SUITE_P(TutorialJourney, QuittingDuringALesson,
                                          ClaimRewardAfterThirdMission, IntroductionToBreakRoomE),
                          [](const auto& info) { return EnumName(info.param); });
 
+// A dialogue or a reveal leads on to these lessons, and quitting skips it.
+TEST(TutorialJourney, QuittingRightAfterAClaimStillBringsTheLessonThatFollows) {
+  for (const auto& [claimed, next] :
+       {std::pair("MI001", AssignStaffToWardClickStaffButton), {"MI002", IntroductionToBreakRoomA}}) {
+    Journey player;
+    StartNewGame(player);
+    Newcomer newcomer(player);
+    newcomer.FollowUntil([&] { return IsOver(claimed); }, claimed);
+    Restart(player);
+    newcomer.FollowUntilStep(next);
+    newcomer.FollowUntilFree();
+    EXPECT_THAT(newcomer.lost, IsEmpty());
+  }
+}
+
+TEST(TutorialJourney, WhoeverHasStaffedTheWardIsTaughtOnlyWhatFollows) {
+  Journey player;
+  StartNewGame(player);
+  Newcomer newcomer(player);
+  newcomer.FollowUntilStep(AssignStaffToWardClickClaim);
+  Restart(player);
+  newcomer.FollowUntilFree();
+  newcomer.Assign(DepartmentType::WARD, "Auxiliary_Tess");
+  newcomer.shown.clear();
+  newcomer.Press("MI001");
+  newcomer.FollowUntil([&] { return newcomer.shown.contains(IntroductionToPrerequisitesE); }, "a mission's staff");
+  EXPECT_THAT(newcomer.shown, testing::Not(testing::Contains(AssignStaffToWardClickStaffButton)));
+  EXPECT_THAT(newcomer.lost, IsEmpty());
+}
+
 void Forget(VodOdoID first, VodOdoID last) { VodOdoManager::ResetVodOdoSeenDataRange(first, last); }
 
 // Moves the story to just after a mission, with some lessons still to come.
@@ -339,6 +369,24 @@ TEST(TutorialJourney, QuittingDuringTheAmbulanceLessonStillBringsJamesOnce) {
   }
 }
 
+TEST(TutorialJourney, AMissionsLessonNeverOpensOverTheHospital) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI004", None, None);
+  Newcomer newcomer(player);
+  for (int frames = 28; frames < 46; frames += 2) {
+    Forget(PassiveStaffButton, PassiveStaffButton);
+    player.Tap("HudMissions");
+    player.WaitFor([&] { return player.CanTap("BackButton"); }, "the missions");
+    const Vec2 back = player.PointOf(FindObject("MissionMainScene")->FindDescendant("BackButton"));
+    player.Frames(frames);
+    player.Tap(back);
+    player.Wait(1);
+    if (OpenStep() != None) EXPECT_THAT(player.Scenes(), testing::Contains("MissionMainScene")) << frames;
+    newcomer.BackToHospital();
+  }
+  EXPECT_THAT(newcomer.lost, IsEmpty());
+}
+
 TEST(TutorialJourney, TheUpgradeLessonEndsInItsPopUp) {
   Journey player(StartingPoint::TutorialDone);
   Profile().PlayerRankAndLevel->Level = 6;
@@ -364,7 +412,7 @@ TEST(TutorialJourney, TheFirstTrainingIsPaidForByTheMissionBeforeIt) {
 }
 
 TEST(TutorialJourney, TheStoreIntroducesTheBuilderAndTheDecoratorsBox) {
-  for (const auto& [finished, step] : {std::pair("MI018", BuilderConsumableSplash), {"MI026", DepartmentSkinGacha}}) {
+  for (const auto& [finished, step] : {std::pair("MI018", BuilderConsumableSplash), {"MI028", DepartmentSkinGacha}}) {
     Journey player(StartingPoint::TutorialDone);
     Profile().PlayerRankAndLevel->Level = 8;
     JumpTo(player, finished, step, step);

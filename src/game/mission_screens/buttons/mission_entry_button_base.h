@@ -113,7 +113,7 @@ class MissionEntryButtonBase : public Component {
   void SetActionLabel(const std::string& key) const;
   // The start label, or the locked one while other research keeps the mission from starting.
   void OfferStart() const;
-  void OfferClaim() const;
+  virtual void OfferClaim() const;
   void OfferDonation() const;
   // Whether a department that the objective asks for is being built.
   bool IsObjectiveUnderConstruction() const;

@@ -1,6 +1,7 @@
 #include "game/mission_screens/disasters/disaster_panel.h"
 
 #include "engine/assets/localization.h"
+#include "engine/ui/toggle.h"
 #include "game/app_core/input/input_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/time/time_manager.h"
@@ -93,6 +94,10 @@ void DisasterMainCanvasLogic::Init(Ref<DisasterMainSceneController> controller,
 void DisasterMainCanvasLogic::SwitchDisasterPanel(DisasterWindowType target) {
   if (_activeDisasterWindowType == target) return;
   _activeDisasterWindowType = target;
+  // A lesson switches without a tap on the tab.
+  for (const auto& tab : GetComponentsInChildren<DisasterCanvasToggle>()) {
+    if (tab->ToggleType() == target) tab->GetComponent<Toggle>()->SetIsOn(true);
+  }
   if (target == DisasterWindowType::Replay) return DisplayReplayWindow();
   DisplayActiveDisasterWindow();
 }

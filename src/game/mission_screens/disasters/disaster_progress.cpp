@@ -76,10 +76,7 @@ void DisasterMissionEntryButtonLogic::ShowProgress() {
 
 void DisasterMissionEntryButtonLogic::DescribeAction() {
   if (!ShowDifficulty(IsOperation())) return;
-  if (IsWaitingForClaim()) {
-    SetActionLabel(Localization::Constants().ConfirmKey);
-    return ShowDescription(_mission.successDescription);
-  }
+  if (IsWaitingForClaim()) return OfferClaim();
   const bool isBuilding = _mission.objective.objectivefamily == ObjectiveFamily::Departments;
   if (isBuilding ? IsObjectiveUnderConstruction() : !IsOperation()) {
     SetActionLabel(Localization::Constants().ShowKey);
@@ -88,6 +85,12 @@ void DisasterMissionEntryButtonLogic::DescribeAction() {
   }
   ShowDescription(_mission.description);
   OfferDonation();
+}
+
+// A step pays nothing by itself.
+void DisasterMissionEntryButtonLogic::OfferClaim() const {
+  MissionEntryButtonBase::OfferClaim();
+  SetActionLabel(Localization::Constants().ConfirmKey);
 }
 
 void DisasterMissionEntryButtonLogic::onDescriptionClick() {

@@ -23,6 +23,7 @@ class DisasterMissionEntryButtonLogic : public MissionEntryButtonBase {
   bool GetCurrentMissionFinished() const override;
   void ShowProgress() override;
   void DescribeAction() override;
+  void OfferClaim() const override;
 
   std::shared_ptr<DisasterMissionStatus> _missionStatus;
   Ref<DisasterInternalCanvasLogic> _uiCustomController;

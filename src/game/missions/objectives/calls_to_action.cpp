@@ -376,8 +376,8 @@ Routine MissionManager::ShowHospitalExpansionTutorialCoroutine() {
   if (!view) co_return;
   view->inputCameraLogic->ZoomOutToWholeHospital(1.5f);
   co_await WaitSeconds(view->inputCameraLogic->zoomToWorldTotalTime);
-  VodOdoManager::Instance()->RequestVodOdoDisplay(VodOdoID::HospitalExpansion, {},
-                                                  {this, [view] { ShowExpansionFloorPrerequisites(view); }});
+  VodOdoManager::Instance()->RequestVodOdoInHospital(VodOdoID::HospitalExpansion,
+                                                     {this, [view] { ShowExpansionFloorPrerequisites(view); }});
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/content_data/rows/narrative_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
+#include "game/tutorial/tutorial_support.h"
 
 namespace game {
 
@@ -30,6 +31,11 @@ void ButtonVodOdoController::RequestVodOdoDisplay(VodOdoID step) {
 }
 
 void MissionButtonVodOdoController::RequestVodOdoDisplay() {
+  // On a screen that is closing, the step would come up over whatever lies below.
+  StartRoutine(tutorial::AfterTransitions([this] { RequestStepOfMission(); }));
+}
+
+void MissionButtonVodOdoController::RequestStepOfMission() {
   for (const VodOdoID step : _missionVodOdoes) {
     const auto row = Design().VododoDataMap.Get(step);
     if (!row) {

@@ -44,6 +44,8 @@ class MissionButtonVodOdoController : public ButtonVodOdoController {
   void RequestVodOdoDisplay() override;
 
  private:
+  void RequestStepOfMission();
+
   std::string _currentButtonMissionID;
 };
 

@@ -19,6 +19,7 @@
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/tutorial/steps/button_vod_odo_controller.h"
+#include "game/tutorial/steps/scripted_actions.h"
 #include "game/tutorial/steps/vod_odo_scene_controller.h"
 #include "game/tutorial/tutorial_support.h"
 
@@ -80,6 +81,7 @@ Routine VodOdoManager::WaitForDependencies() {
   _initRoutine = nullptr;
   ApplyFlowFixes();
   RegisterForEvents();
+  ResumeLessons();
 }
 
 void VodOdoManager::ApplyFlowFixes() {
@@ -97,8 +99,19 @@ void VodOdoManager::ApplyFlowFixes() {
   } else {
     SetVodOdoSeenDataRange(BuyWardIntro, BuyWardPlaceAndBuild, "Player has already ward.");
   }
-  if (!profile.HasVodOdoBeenSeen(IntroductionPatientPathSummary)) {
-    ResetVodOdoSeenDataRange(IntroductionPatientPathIntro, IntroductionPatientPathSummary);
+  constexpr std::pair<VodOdoID, VodOdoID> kLessons[] = {
+      {IntroductionPatientPathIntro, IntroductionPatientPathSummary},
+      {AssignStaffToWardClickStaffButton, AssignStaffToWardClickStaffLeaveButton},
+      {IntroductionToPrerequisitesA, IntroductionToPrerequisitesE},
+      {IntroductionToBreakRoomA, IntroductionToBreakRoomG}};
+  for (const auto& [first, last] : kLessons) {
+    if (!profile.HasVodOdoBeenSeen(last)) ResetVodOdoSeenDataRange(first, last);
+  }
+}
+
+void VodOdoManager::ResumeLessons() {
+  for (const VodOdoID step : {AssignStaffToWardClickStaffButton, IntroductionToBreakRoomA}) {
+    RequestVodOdoInHospital(step);
   }
 }
 
@@ -137,6 +150,11 @@ bool VodOdoManager::RequestVodOdoDisplay(VodOdoID id, const std::string& entryMi
   const auto row = Design().VododoDataMap.Get(id);
   if (!row) return true;
   if (!CanExecuteVodOdo(id, entryMission, row, checkCompleted)) return false;
+  // Whoever has staffed the ward unasked goes on with the lesson that follows.
+  if (id == AssignStaffToWardClickStaffButton && tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::WARD, 0)) {
+    SetVodOdoSeenDataRange(id, AssignStaffToWardClickStaffLeaveButton, "The ward has its staff.");
+    return RequestVodOdoDisplay(IntroductionToPrerequisitesA);
+  }
   DisplayVodOdo(row, std::move(onCloseAction), std::move(onOpenAction), std::move(customData));
   return true;
 }

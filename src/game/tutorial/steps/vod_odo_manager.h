@@ -49,6 +49,8 @@ class VodOdoManager : public Singleton<VodOdoManager> {
   // Repairs the seen flags of a lesson that was left half done, or that an older save has outgrown.
   void ApplyFlowFixes();
   void RegisterForEvents();
+  // A dialogue or a reveal asks for these as it closes, so quitting before that would lose them.
+  void ResumeLessons();
 
   // The scripted follow-ups, in vod_odo_follow_ups.cpp. For some steps the first acts at once.
   Action GetOnOpenAction(const VodOdoDataEntry& row);
