@@ -71,6 +71,7 @@ bool IsOffTheRoad(VodOdoID step) {
       {DepartmentSkinGacha, DepartmentSkinGacha},
       {SocialLoginHamburgerButton, SocialLoginHudButton},
       {DisasterTab, DisasterTab},
+      {StaffTransferConfirmTransferButton, StaffTransferConfirmTransferButton},  // It would take off for the player.
       {PerkScreen, PerkScreen},
       {SecondHospitalChooseHospitalButton, SecondHospitalChooseHospitalButton},
       {HRReceiveCV, HRReceiveCVOptional},

@@ -456,6 +456,9 @@ TEST_F(LateLessons, BetweenDisastersTheReplaysArePointedOut) {
   screens.Press("HudDisaster");
   Follow();
   EXPECT_TRUE(player.Sees("Ferry in the Fog"));
+  player.Tap("DisasterTab");
+  player.Wait(0.5f);
+  EXPECT_FALSE(player.Sees("Ferry in the Fog"));
 }
 
 TEST_F(LateLessons, ThePerkScreenAndTheGemShelfIntroduceThemselves) {

@@ -801,6 +801,7 @@ TEST_F(DisasterJourney, MissionsComeOneAtATimeAndTheRewardIsPaidOnce) {
   const int cash = player.Amount("SoftCurrency");
   PressAction("D001_2");
   EXPECT_EQ(player.Amount("SoftCurrency"), cash - 1000);
+  EXPECT_FALSE(player.Sees("Claim")) << "A step pays nothing";
   PressAction("D001_2");
   EXPECT_TRUE(player.Sees("2/3"));
   DisasterManager::Instance()->MarkCurrentDisasterMissionAsCompleted(kMain);

@@ -25,7 +25,6 @@ constexpr int kMostStepsForAMission = 80;
 // What a person spends on a mission, reading and thinking, beyond the taps themselves.
 constexpr double kSecondsOfThought = 45;
 constexpr double kMinutesBetweenRounds = 4;
-constexpr int kTransferFare = 300;
 // Stands for a tab where a mission is listed on this screen.
 constexpr std::string_view kDisasterPanel = "DisasterMainPanel";
 
@@ -446,7 +445,6 @@ void Director::StartResearch() {
 void Director::Transfer() {
   const bool isUnderWay = !Profile().StaffInTransfer.empty();
   if (isUnderWay && !Profile().StaffInTransfer.front()->HasArrived()) return Wait("task");
-  if (!isUnderWay && !HasCash(kTransferFare)) return;
   screens.Open("HudMap", "WorldMap");
   screens.Open("TransferStaff", "StaffTransferPanelScene");
   if (isUnderWay) return screens.Press("ClaimTransfer");

@@ -91,6 +91,21 @@ TEST(DailyMissions, TheyReturnAfterTwelveHoursAndTheFifthClaimUnlocksAWeeklyStep
   EXPECT_FALSE(daily->IsWeeklyChallengeStepPassed(1));
 }
 
+TEST(DailyMissions, TheButtonLeadsToTheSurgeryOrBackToTheHospital) {
+  for (const auto& [id, scene] : {std::pair("DM_OP03", "OperationScene"), {"DM_Spend", "HospitalMainView"}}) {
+    Journey player(StartingPoint::LateGame);
+    player.Tap("HudMissions");
+    player.Until("MissionMainScene");
+    const auto row = Design().DailyMissionDataMap.At(id);
+    const auto record = std::make_shared<ProfileActiveDailyMissionData>();
+    record->id = id;
+    const auto call =
+        MissionManager::getCallToActionType(row->objectiveFamily, row->objectiveId, ObjectiveAmountDirection::Up);
+    DailyMissionManager::Instance()->TriggerCallToActionMethod(call, record, false, row->objectiveId);
+    player.Until(scene);
+  }
+}
+
 TEST(GrindMissions, ARoomRaisesOneAndEndingItLeavesAnotherOfTheSameRow) {
   Journey player(StartingPoint::LateGame);
   const auto grind = GrindMissionManager::Instance();

@@ -114,6 +114,21 @@ TEST(StoryMissions, ADonationIsTakenOnceAndOneWithoutARewardCompletesAtOnce) {
   EXPECT_EQ(StateOf("SD003"), MissionStates::Killed);
 }
 
+TEST(StoryMissions, ADonationThatCannotBeAffordedOffersWhatIsMissing) {
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"SoftCurrency", "SoftCurrency", "TopUpPopUp"},
+      {"HardCurrency", "HardCurrency", "StoreScene"},
+      {"Vaccine", "Research_Vaccine", "ResourcesOfferPopUp"},
+  };
+  for (const auto& [donation, good, offer] : cases) {
+    Journey player(StartingPoint::LateGame);
+    SetBalance(player, good, 4);
+    EXPECT_FALSE(Story().donationCallToAction(donation, 5, "MI033"));
+    player.Until(offer);
+    EXPECT_EQ(player.Amount(good), 4);
+  }
+}
+
 TEST(StoryMissions, ARepeatingMissionComesBackAfterItsDays) {
   Journey player(StartingPoint::LateGame);
   JumpPast(player, "MI050");

@@ -108,6 +108,8 @@ bool HospitalMainViewController::IsInFront() const {
 }
 
 bool HospitalMainViewController::TryShowFreeSpin() {
+  // It would burst in while staff are chosen, for a room or for a mission.
+  if (isInEditMode || Scenes().IsAnyAdditiveSceneActive()) return false;
   const auto spin = SpinManager::Instance();
   const auto clock = TimeManager::Instance();
   if (!spin || !spin->isReady || !clock || !clock->IsServerTimeKnown) return false;

@@ -85,8 +85,9 @@ void DisasterMainCanvasLogic::Init(Ref<DisasterMainSceneController> controller,
   DisasterManager::Instance()->RefreshDisasterState(HospitalId());
   for (const auto& tab : GetComponentsInChildren<DisasterCanvasToggle>(Search::IncludeInactive)) {
     tab->Init(this);
+    // With nothing to replay there is nothing to choose, so the whole row of tabs goes.
     if (tab->ToggleType() == DisasterWindowType::Replay)
-      tab->SetActive(DisasterManager::HasAnyCompletedDisaster(HospitalId()));
+      tab->object->Parent()->SetActive(DisasterManager::HasAnyCompletedDisaster(HospitalId()));
   }
   DisplayActiveDisasterWindow();
 }

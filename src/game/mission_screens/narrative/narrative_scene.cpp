@@ -114,6 +114,7 @@ void MissionNarrrativeSceneController::Describe(Fields& fields) {
   SceneController::Describe(fields);
   FIELDS(fields, _narrativeContainer, _uiLogic, _timePerSlideNoRush, _timePerSlideIdle, _playerNameTitleText,
          _playerNameAcceptText, _defaultPlayerNameText, _playerHospitalTitleText, _playerHospitalAcceptText);
+  OPTIONAL_FIELDS(fields, _speakerSide);
 }
 
 Routine MissionNarrrativeSceneController::InitSequence(std::shared_ptr<SceneModel> model) {
@@ -251,6 +252,7 @@ void MissionNarrrativeSceneController::ShowElement(int index, bool atLastLine) {
     _currentNarrativeLogic = _narrativeDataObjects[static_cast<size_t>(index)];
     _currentNarrativeLogic->SetActive(true);
     _currentNarrativeLogic->PlayAnimation();
+    if (_speakerSide) _speakerSide->SetTrigger(EnumName(_currentNarrativeLogic->Data().narrativescenedirection));
   }
   NarrativeObjectLogic& element = *_currentNarrativeLogic;
   _uiLogic->ChangeDialogText(atLastLine ? element.GetLastLocalizationKey() : element.GetNextLocalizationKey(),

@@ -101,6 +101,8 @@ class MissionNarrrativeSceneController : public SceneController {
 
   Ref<Object> _narrativeContainer;
   Ref<NarrativeUiLogic> _uiLogic;
+  // Goes to the state "Left" or "Right" with each speaker.
+  Ref<Animator> _speakerSide;
   float _timePerSlideNoRush = 2;
   float _timePerSlideIdle = 60;
   std::string _playerNameTitleText, _playerNameAcceptText, _defaultPlayerNameText, _playerHospitalTitleText,

@@ -1,5 +1,6 @@
 // Whether a guided step may show now.
 
+#include "engine/base/text.h"
 #include "game/app_core/scenes/scene_model.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/game_log.h"
@@ -49,6 +50,12 @@ bool OwnsAdvancedDepartment() {
       [](DepartmentType type) { return Profile().GetOwnedRoomAmount(type, Design().getDefaultHospitalId()) > 0; });
 }
 
+bool HasDressedARoom() {
+  return std::ranges::any_of(Profile().OwnedDepartmentSkins.Keys(), [](const std::string& id) {
+    return !Contains(ToLower(id), "default") && Profile().GetUsedDepartmentSkinAmount(id) > 0;
+  });
+}
+
 // A step that places one kind of room must not take over the placing of another.
 bool IsForAnotherRoom(VodOdoID id) {
   constexpr std::pair<VodOdoID, DepartmentType> kPlacings[] = {
@@ -73,6 +80,7 @@ bool HasFulfilledConditionsPreviously(const VodOdoDataEntry& row) {
   if (id == IntroductionToAmbulanceGarageA &&
       Profile().GetOwnedRoomAmount(DepartmentType::AMBULANCE_DEPT, Design().getDefaultHospitalId()) > 0)
     return true;
+  if (id == IntroductionToDepartmentsCustomizationA && HasDressedARoom()) return true;
   if (id == AssignStaffToWardClickDepartmentStaffSlot)
     return tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::WARD, 0);
   if (id == IntroductionToEnergyConsumablesA2) return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
