@@ -478,7 +478,7 @@ TEST_F(StaffJourney, TransferredStaffArriveByWaitingOrByRushing) {
   const int cash = player.Amount("SoftCurrency");
   OpenTransferPanel();
   StartTransfer({"Surgeon_Sirona", "Nurse_Daksha"});
-  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 1500);
+  EXPECT_EQ(player.Amount("SoftCurrency"), cash - 1200) << "Everyday staff fly free";
   EXPECT_TRUE(FindObject("AirplaneMainToSecond"));
   EXPECT_FALSE(FindObject("AirplaneSecondToMain"));
 
