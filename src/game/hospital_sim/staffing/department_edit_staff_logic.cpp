@@ -91,12 +91,15 @@ void DepartmentEditStaffLogic::setStaffSlots() {
   _isInitialized = true;
 }
 
-bool DepartmentEditStaffLogic::filterFullEnergyStaff(int staffId) const {
+bool DepartmentEditStaffLogic::TakesOnlyTheTired() const {
   // A mission that asks for somebody in the break room must not wait until they are tired.
-  for (const std::string& mission : Split(_missionToIgnoreBreakRoomFilter, ',')) {
-    if (MissionManager::Instance()->isMissionActive(mission)) return false;
-  }
-  const auto staff = Profile().GetStaffProfileDataByID(staffId);
+  return IsBreakRoom() && std::ranges::none_of(Split(_missionToIgnoreBreakRoomFilter, ','), [](const auto& mission) {
+           return MissionManager::Instance()->isMissionActive(mission);
+         });
+}
+
+bool DepartmentEditStaffLogic::filterFullEnergyStaff(int staffId) const {
+  const auto staff = TakesOnlyTheTired() ? Profile().GetStaffProfileDataByID(staffId) : nullptr;
   return staff && staff->isAtFullEnergy();
 }
 

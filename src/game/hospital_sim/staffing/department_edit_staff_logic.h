@@ -25,6 +25,8 @@ class DepartmentEditStaffLogic : public Component {
   void onDisableEditMode();
   void setStaffSlots();
   void ExecuteLayoutAnimation(bool contractAnimation);
+  // Whether this is a break room that has no use for the rested.
+  bool TakesOnlyTheTired() const;
   // Answers true for those to hide from a break room's tray.
   bool filterFullEnergyStaff(int staffId) const;
   // Puts the member in the department; null empties the slot.

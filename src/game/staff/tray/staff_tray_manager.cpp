@@ -16,7 +16,6 @@
 #include "game/content_data/rows/staff_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
-#include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
 #include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -158,8 +157,9 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
     slot->SetActive(fits(*slot->currentStaffData, slot->currentStaffConfigData->staffcategory));
     anybody |= slot->IsActiveSelf();
   }
-  _nobodyFitsObj->SetActive(!anybody && !IsForBreakRoom());
-  _nobodyTiredObj->SetActive(!anybody && IsForBreakRoom());
+  const bool isForTheTired = _editLogic && _editLogic->TakesOnlyTheTired();
+  _nobodyFitsObj->SetActive(!anybody && !isForTheTired);
+  _nobodyTiredObj->SetActive(!anybody && isForTheTired);
 }
 
 void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller, const StaffSlotSetup& request) {
@@ -190,13 +190,8 @@ void StaffTrayManager::KeepCallerInView(const Ref<HospitalMainViewController>& h
     hospital->MoveToSlotInEditMode(slot->WorldPosition());
 }
 
-bool StaffTrayManager::IsForBreakRoom() const {
-  return _editLogic &&
-         DepartmentsHelper::IsLikeType(_editLogic->departmentObjectLogic->departmentType, DepartmentType::BREAK_ROOM);
-}
-
 void StaffTrayManager::ShowCategory() {
-  _whoRestsObj->SetActive(IsForBreakRoom());
+  _whoRestsObj->SetActive(_editLogic && _editLogic->TakesOnlyTheTired());
   WriteLabel(_staffCategoryLabel, CategoryName(_request.staffCategory, Pluralization::Many));
   if (_staffCategoryIcon)
     _staffCategoryIcon->SetPicture(StaffDisplayConfig::Common().GetStaffIcon(_request.staffCategory));

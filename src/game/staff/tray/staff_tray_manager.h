@@ -50,8 +50,6 @@ class StaffTrayManager : public Singleton<StaffTrayManager> {
   void InitializeStaffTrayStore();
   bool ShowStaffTrayStore() const;
   void filterByCategory(bool skipStaffOnTask);
-  // A break room takes only those who are tired, whatever their profession.
-  bool IsForBreakRoom() const;
   void ShowCategory();
   // Lists those who were recruited while the tray was open.
   void AddNewcomers();
