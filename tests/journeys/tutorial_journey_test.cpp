@@ -315,6 +315,7 @@ TEST(TutorialJourney, QuittingRightAfterAClaimStillBringsTheLessonThatFollows) {
     newcomer.FollowUntilStep(next);
     newcomer.FollowUntilFree();
     EXPECT_THAT(newcomer.lost, IsEmpty());
+    EXPECT_EQ(Owned("Doctor_Amara"), IsOver("MI002")) << "She is the second claim's reward";
   }
 }
 
@@ -541,6 +542,22 @@ TEST(TutorialJourney, AHighlightMovesOnTapByTapAndResumesAfterARestart) {
   ReopenHospital(player);
   EXPECT_EQ(highlights()->NextHighlightID(), "HudMissions");
   EXPECT_FALSE(glows("missionsMark")) << "It waits for the examination room";
+}
+
+TEST(TutorialJourney, TheMapGlowsForAMissionThatIsMetAtTheBay) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 11;
+  Profile().WorldMapUnlocked = Profile().HaveSeenSecondHospitalPopup = true;
+  Profile().UnlockHospital("BEACH_HOSPITAL");
+  JumpTo(player, "MI038", None, None);
+  player.Tap("HudMissions");
+  player.Tap("MI041");
+  player.Back();
+  player.Until("HospitalMainView");
+  EXPECT_TRUE(HospitalTopBarLogic::Instance()->object->FindDescendant("mapMark")->IsActiveSelf());
+  player.Tap("HudMap");
+  player.Until("WorldMap");
+  EXPECT_EQ(HighlightManager::Instance()->NextHighlightID(), "");
 }
 
 TEST(TutorialJourney, TheStoreStopsGlowingOnceARoomIsPlacedHoweverThePlayerGotThere) {
