@@ -157,6 +157,18 @@ TEST_F(AudioTest, EachStartHasTheNextTakeAndMovement) {
   EXPECT_NE(sizes[0], sizes[1]);
 }
 
+TEST_F(AudioTest, TheSameSoundTwiceAtOnceIsNoLouder) {
+  Ear ear;
+  Slot<MediaDevices>() = {ear.output, [](const std::string&) { return std::make_unique<Steady>(0.5, 0.2f); }};
+  const auto source = Make<AudioSource>();
+  source->PlayOneShot(half);
+  source->PlayOneShot(half);
+  EXPECT_FLOAT_EQ(ear.After(0.01), 0.2f);
+  Run(0.125f);
+  source->PlayOneShot(half);
+  EXPECT_FLOAT_EQ(ear.After(0.01), 0.4f);
+}
+
 TEST(AudioOutputTest, APileOfSoundsIsTurnedDownAndTheLevelReturns) {
   Ear ear;
   ear.output->Start({.sound = std::make_unique<Steady>(1, 0.1f), .loop = true});
