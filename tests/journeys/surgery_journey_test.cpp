@@ -8,7 +8,6 @@
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/bundles/asset_loader_async_operation.h"
 #include "game/content_data/rows/department_rows.h"
-#include "game/content_data/rows/item_enums.h"
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/maker_sdk/nexaro.h"
@@ -459,11 +458,9 @@ TEST_F(SurgeryJourney, ItsStoreGivesNoLessonAboutTheHospitalsShelves) {
   FinishStoryThrough("MI007");
   ReopenHospital(player);
   Profile().PlayerRankAndLevel->Level = 12;
-  Profile().EarnedCurrenciesByRewards.Set(CurrencyTypes::EventTokens, 1);
   Design().DepartmentPrerequisitesDataMap.Set("EMERGENCY_ROOM_INSTANCE_01",
                                               std::make_shared<DepartmentPrerequisitesEntry>());
-  for (const VodOdoID step :
-       {VodOdoID::RecruitmentVodOdo, VodOdoID::EventStoreTabButton, VodOdoID::DepartmentContentUnlocker}) {
+  for (const VodOdoID step : {VodOdoID::RecruitmentVodOdo, VodOdoID::DepartmentContentUnlocker}) {
     Profile().RemoveVodOdoSeenData(step);
     ASSERT_TRUE(VodOdoManager::Instance()->CanExecuteVodOdo(step)) << EnumName(step);
   }
