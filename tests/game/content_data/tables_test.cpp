@@ -233,6 +233,15 @@ TEST_F(TablesTest, TheCheckRefusesAMissionThatItsEpisodesEndDoesNotWaitFor) {
   EXPECT_THAT(problems, ElementsAre(HasSubstr("row loose: its episode's last mission, last,")));
 }
 
+// As the tutorial's, which this folder does not know.
+class PointerByName : public Component {
+ public:
+  void Describe(Fields& fields) override { FIELDS(fields, _names); }
+
+ private:
+  std::vector<std::string> _names;
+};
+
 TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
   const struct {
     const char* list;  // "Table/list" of a table asset, or "container.list" of the remote game data.
@@ -347,6 +356,7 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
       {"MissionsHighlightData/MissionsHighlightDataEntries",
        R"({"missionid": "egg", "highlightsequence": "OldButton"})",
        "row egg: highlightsequence names the missing highlight \"OldButton\""},
+      {"", "", "PointAtStore.xml:1: nothing that it could point at has the name \"OldStore\""},
       {"", "", "BasePopUp.xml:3: it lies beside BasePopUp, and would stay when that closes"},
       {"", "", "the nursery's level m1: staticOrdersIds names the missing order \"frist\""},
       {"", "", "SceneIndexEnum: no scene \"StoreScene\""},
@@ -372,6 +382,9 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
                "gachaInfo": {"GachaTooltip": {"GachaTooltipItems": [{"GachaItemCollectionID": "Nurses", "Percentage": 40}]}}}},
     "promotions": {"Rosette": {"assets": [{"value": "content://game/server/rosette.svg"}]}},
     "config": {"loopedEventSystemData": {"isActive": true}}})");
+  Slot<ComponentRegistry>().Add<PointerByName>("VodOdoPointer");
+  folder.Write("templates/PointAtStore.xml",
+               R"(<Template><Object name="Store"><VodOdoPointer _names="Store OldStore"/></Object></Template>)");
   folder.Write("scenes/BasePopUp.xml",
                "<Scene>\n<Canvas><PopUpController/></Canvas>\n<Canvas><Text/></Canvas></Scene>");
   for (int number = 10; const auto& [list, rows, problem] : cases) {

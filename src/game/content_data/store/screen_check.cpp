@@ -85,9 +85,10 @@ class TargetCheck {
         _names.insert(object.name);
         for (const Blueprint::ComponentPlan& component : object.components) {
           const std::string& type = component.type->name;
-          if (type == "VodOdoPointer")
-            _pointers.emplace(component.where,
-                              Split(component.values["_names"].Text(), ' ', SplitOptions::RemoveEmpty));
+          if (type == "VodOdoPointer") {
+            _pointers.emplace_back(component.places["_names"].Text(),
+                                   Split(component.values["_names"].Text(), ' ', SplitOptions::RemoveEmpty));
+          }
           if (type == "ButtonHighlightController") _highlights.insert(component.values["_highlightID"].Text());
         }
       }
@@ -98,17 +99,18 @@ class TargetCheck {
 
   // What is made for a row is named by its id, perhaps after a word.
   bool Exists(const std::string& name) const {
-    constexpr size_t kShortestId = 3;
-    return _names.contains(name) || std::ranges::any_of(_ids, [&](const auto& kind) {
-             return std::ranges::any_of(
-                 kind.second, [&](const std::string& id) { return id.size() >= kShortestId && name.ends_with(id); });
+    const auto endsName = [&](const std::string& id) { return name.ends_with(id); };
+    return _names.contains(name) || std::ranges::any_of(kKindsInNames, [&](const char* kind) {
+             return std::ranges::any_of(_ids.Get(kind), endsName);
            });
   }
+
+  static constexpr const char* kKindsInNames[] = {"mission", "node", "topic", "item", "bundle"};
 
   const KnownIds& _ids;
   ContentCheck& _check;
   std::set<std::string> _names, _highlights;
-  std::map<std::string, std::vector<std::string>> _pointers;
+  std::vector<std::pair<std::string, std::vector<std::string>>> _pointers;
 };
 
 }  // namespace

@@ -114,8 +114,8 @@ class TableCheck {
     ReadTable("ABPackagesData", Resources::Load("tables/ABPackagesData", AssetType::Table),
               &ReadAndDrop<tables::ABPackagesData>);
     ReadFiles(Slot<Content>().List("backend", ".json"), [this](const Json& file, FieldContext& context) {
-      for (const char* goods : {"items", "gachas"}) {
-        for (const auto& [name, item] : file[goods].Members()) _ids.GetOrAdd("item").insert(name);
+      for (const auto& [section, kind] : {std::pair("items", "item"), {"gachas", "item"}, {"bundles", "bundle"}}) {
+        for (const auto& [name, good] : file[section].Members()) _ids.GetOrAdd(kind).insert(name);
       }
       ReadBackendFile(file, context);
     });
