@@ -8,6 +8,7 @@
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/tray/staff_tray_manager.h"
@@ -405,9 +406,42 @@ TEST_F(LateLessons, AFirstRoomSkinLeadsToItsTab) {
   Profile().AddDepartmentSkinToThePlayer("GARDEN_WARD");
   Expect({IntroductionToDepartmentsCustomizationA, IntroductionToDepartmentsCustomizationB,
           IntroductionToDepartmentsCustomizationC});
+  std::string& style = Profile().DepartmentsOwned.front()->CurrentDepartmentSkinId;
+  const std::string plain = std::exchange(style, "GARDEN_WARD");
+  EXPECT_FALSE(VodOdoManager::Instance()->CanExecuteVodOdo(IntroductionToDepartmentsCustomizationA))
+      << "Whoever has used a style needs no lesson on it";
+  style = plain;
   player.Back();
   Follow();
   EXPECT_EQ(player.Top(), "SkinScene");
+}
+
+TEST_F(LateLessons, TheNewFloorsLessonWaitsForThePopUpInFront) {
+  PopUps().ShowPopUp(std::make_shared<SpinPopUpModel>());
+  player.Until("SpinPopUp");
+  Expect({HospitalExpansion});
+  const auto missions = MissionManager::Instance();
+  missions->StartRoutine(missions->ShowHospitalExpansionTutorialCoroutine());
+  player.Wait(4);
+  EXPECT_THAT(shown, testing::IsEmpty());
+  player.Tap("CloseButton");
+  player.WaitFor([&] { return shown == expected; }, "the lesson");
+}
+
+TEST_F(LateLessons, TheFreeSpinLeavesThePlayerToChooseStaff) {
+  player.Skip(9 * 3600);
+  const auto closeAPopUp = [&] {
+    PopUps().ShowPopUp(std::make_shared<SmallPopUpModel>());
+    player.Until("BaseSmallPopUp");
+    PopUps().CloseCurrentPopUp();
+    player.Wait(1);
+  };
+  player.Tap("HudEdit");
+  closeAPopUp();
+  EXPECT_THAT(player.PopUps(), testing::IsEmpty());
+  player.Tap("HudEdit");
+  closeAPopUp();
+  player.Until("SpinPopUp");
 }
 
 TEST_F(LateLessons, ADisastersRevealAndEndingLetALessonFinish) {
