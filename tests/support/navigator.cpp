@@ -184,6 +184,9 @@ void Navigator::GoHome() {
 void Navigator::WaitFor(const std::function<bool()>& condition, std::string_view what, float limit) {
   const float deadline = Time().now + 300;
   for (float waited = 0; _player.IsBusy() || !condition(); _player.Wait(kStep)) {
+    // The first tap after the tutorial may start the full download, which reloads the hospital and forgets the tap.
+    const auto scenes = SceneTransitionManager::Instance();
+    _wasInterrupted |= scenes && scenes->IsSceneRequestedForLoadingNow(SceneIndexEnum::HospitalMainView);
     if (Time().now < deadline && HandleInterruption()) {
       _wasInterrupted = true;
       waited = 0;
