@@ -6,8 +6,13 @@ from .synth import (bell, decay, edges, fold, glide, heartbeat, hertz, marimba, 
                     reverb, swell, throb)
 
 
-# How hard and how high the takes of a sound are struck that is heard at every other tap.
+# How hard and how high the takes of a sound are struck that is heard all the time.
 TOUCHES = [(1, 1), (0.8, 0.89), (0.9, 1.09), (0.75, 0.95)]
+
+
+def takes(make):
+    """The takes of a sound that `make` plays at a pitch."""
+    return [touch * make(bend) for touch, bend in TOUCHES]
 
 
 def tune(instrument, notes, step=0.07, held=0.1):
@@ -58,8 +63,8 @@ def bubbles(count, seconds, low, high):
                  for at, f in zip(np.linspace(0, seconds, count, endpoint=False), random.uniform(low, high, count))])
 
 
-def coins(count):
-    return mix(*[(i * 0.055, clink(2100 + i * 370 % 900, 0.06) * 0.92**i) for i in range(count)])
+def coins(count, bend=1):
+    return mix(*[(i * 0.055, clink(bend * (2100 + i * 370 % 900), 0.06) * 0.92**i) for i in range(count)])
 
 
 def sparkle(notes="C6 E6 G6 C7 E7"):
@@ -90,7 +95,7 @@ def common():
         "ButtonSelectSurgery": (0.4, mix(0.5 * click(1400), pop(620, 930))),
         "ButtonPause": (0.4, tune(marimba, "G5 D5", 0.08, 0)),
         "GoodFeedback": (0.18, tune(bell, "E6 A6", 0.08)),
-        "ButtonSelectHospital": (0.4, [touch * pop(480 * bend, 860 * bend) for touch, bend in TOUCHES]),
+        "ButtonSelectHospital": (0.4, takes(lambda bend: pop(480 * bend, 860 * bend))),
         **{f"ButtonAccept_{letter}": (0.4, mix(0.4 * pop(400, 700), tune(marimba, notes, 0.05, 0)))
            for letter, notes in zip("ABCDEFGHIJ", ["G5", "A5", "C6", "E5 G5", "G5 C6", "D5 A5", "C5 G5", "A5 D6",
                                                    "E5 C6", "C6 E6"])},
@@ -104,9 +109,9 @@ def common():
         "IncorrectAction": (0.35, mix(buzz(196, 0.1), (0.12, buzz(165, 0.18)))),
         "MinigameCompleted": (0.65, tune(bell, "F5 A5 C6 A5 C6 F5+A5+F6", 0.13, 0.5)),
         "StarAchieved": (0.55, sparkle("A5 E6 A6 C#7")),
-        "ItemPickedUp": (0.4, pop(380, 1000)),
+        "ItemPickedUp": (0.4, takes(lambda bend: pop(380 * bend, 1000 * bend))),
         "PlacingItem": (0.4, mix(knock(260), 0.5 * pop(600, 320))),
-        "ResourceConsumed": (0.4, bubbles(3, 0.24, 300, 520)),
+        "ResourceConsumed": (0.4, takes(lambda bend: bubbles(3, 0.24, 300 * bend, 520 * bend))),
         "MachineRunning": (0.16, throb(hum(110, (1, 0.5, 0.25, 0.12)) + 0.6 * noise(1, 300, 1500), 6, 0.4)),
         "TrashingItem": (0.4, mix(throb(whoosh(0.2, 1000, 6000), 40), (0.16, knock(150)))),
         "ChoppingBoard": (0.4, repeat(knock(520), 4, 0.13)),
@@ -117,7 +122,7 @@ def common():
 
 def hospital():
     return {
-        "CollectDepartmentCash": (0.5, reverb(coins(6))),
+        "CollectDepartmentCash": (0.3, takes(lambda bend: reverb(coins(6, bend)))),
         "OperatingRoom": (0.35, mix(repeat(beep("B5", 0.08), 2, 0.45), (0.2, 0.5 * clink(2600, 0.06)))),
         "ExaminationRoom": (0.5, repeat(heartbeat(), 2, 0.6)),
         "BreakRoom": (0.35, mix(bubbles(9, 0.5, 350, 800), (0.55, repeat(0.5 * clink(3000, 0.04), 2, 0.12)))),
@@ -163,7 +168,7 @@ def surgery():
         "ReleaseMetalInTray": (0.45, bounce(clink(1250, 0.12))),
         "ReleaseWoodInTray": (0.45, bounce(mix(knock(560), 0.2 * clink(1100, 0.05)))),
         "UseSuctionLoop": (0.25, noise(1, 600, 3000) + 0.7 * fold(bubbles(17, 1, 250, 700), 1)),
-        "QteSuccess": (0.55, tune(bell, "D6 F#6 A6", 0.06)),
+        "QteSuccess": (0.3, tune(bell, "D6 F#6 A6", 0.06)),
         "QteFailed": (0.45, tune(piano, "E4+Bb4 Eb4+A4 D4+Ab4", 0.14, 0.15)),
         "QteDesfibrilatorCharge": (0.22, edges(glide(300, 2400, 1.3), 0.1, 0.05)),
         "QteDesfibrilatorDischarge": (0.65, reverb(mix(decay(glide(160, 45, 0.4), 0.1), decay(noise(0.2, 800, 6000), 0.03)))),
