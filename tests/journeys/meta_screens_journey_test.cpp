@@ -314,8 +314,9 @@ TEST(WorldMapJourney, TheGuideLeadsToTheSecondHospitalAndThroughAFirstTransfer) 
     for (int turns = 0; turns < 150 && !done(); ++turns) {
       player.Wait(1);
       if (player.IsBusy()) continue;
-      for (const char* button : {"StepTarget", "Continue", "AcceptButton", "NextLine", "EndDialogue", "MapGoTo",
-                                 "StepTabs/Tab_Recruitment", "Nurse_Daksha/SlotButton", "CloseButton"}) {
+      for (const char* button :
+           {"StepTarget", "Continue", "AcceptButton", "NextLine", "EndDialogue", "MapGoTo", "StepTabs/Tab_Recruitment",
+            "Nurse_Daksha/SlotButton", "ConfirmTransfer", "CloseButton"}) {
         if (!player.CanTap(button)) continue;
         player.Tap(button);
         break;
