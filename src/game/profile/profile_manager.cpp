@@ -70,7 +70,7 @@ ProfileManager::ProfileManager() : LocalProfileData(std::make_shared<game::Local
 
 ProfileManager::~ProfileManager() = default;
 
-std::string ProfileManager::KeptCopyKey(std::string_view text) { return "unreadableSave_" + Sha1(text).substr(0, 12); }
+std::string ProfileManager::KeptCopyKey(std::string_view text) { return "keptSave_" + Sha1(text).substr(0, 12); }
 
 void ProfileManager::InitializeProfile() {
   Translations::UpdateSources();

@@ -265,18 +265,21 @@ class TableCheck {
         CheckAddress(fmt::format("{}, {}", places.Get("promotions." + name), name), asset["value"].AsString());
     }
     const Json& config = backend["config"];
+    const auto placeOf = [&](const std::string& member) {
+      return fmt::format("{}: {}", places.Get("config." + member), member);
+    };
     const Json& loop = config["loopedEventSystemData"];
     if (FromJson<bool>(loop["isActive"]) && FromJson<int>(loop["eventDays"]) <= 0)
-      _check.Report(places.Get("config.loopedEventSystemData"), "loopedEventSystemData: an event takes no days");
-    CheckRecord<TimeManagementConfig>(_check, config["timeManagementData"], "timeManagementData");
-    CheckRecord<SpinConfig>(_check, config["spinConfig"], "spinConfig");
-    CheckRecord<StaffEventConfigData>(_check, config["staffEventConfigData"], "staffEventConfigData");
-    CheckRecord<LoopedEventSystemData>(_check, config["loopedEventSystemData"], "loopedEventSystemData");
-    CheckRecord<DailyMissionConfigData>(_check, config["dailyMissionConfigData"], "dailyMissionConfigData");
-    RequireId("staffEventConfigData", "requiredMission", "mission",
+      _check.Report(placeOf("loopedEventSystemData"), "an event takes no days");
+    CheckRecord<TimeManagementConfig>(_check, config["timeManagementData"], placeOf("timeManagementData"));
+    CheckRecord<SpinConfig>(_check, config["spinConfig"], placeOf("spinConfig"));
+    CheckRecord<StaffEventConfigData>(_check, config["staffEventConfigData"], placeOf("staffEventConfigData"));
+    CheckRecord<LoopedEventSystemData>(_check, config["loopedEventSystemData"], placeOf("loopedEventSystemData"));
+    CheckRecord<DailyMissionConfigData>(_check, config["dailyMissionConfigData"], placeOf("dailyMissionConfigData"));
+    RequireId(placeOf("staffEventConfigData"), "requiredMission", "mission",
               config["staffEventConfigData"]["requiredMission"].AsString());
     for (const std::string& mission : ValuesOf(config["spinConfig"]["requiredCompletedMissions"]))
-      RequireId("spinConfig", "requiredCompletedMissions", "mission", mission);
+      RequireId(placeOf("spinConfig"), "requiredCompletedMissions", "mission", mission);
 
     const Json& nursery = config["timeManagementData"];
     for (const Json& order : nursery["orderData"].Items()) _ids.GetOrAdd("order").insert(order["id"].AsString());
@@ -288,7 +291,8 @@ class TableCheck {
                                                                    {"unlockingMachines", "machine"}};
     for (const char* levels : {"missionData", "eventMissionData"}) {
       for (const Json& level : nursery[levels].Items()) {
-        const std::string where = "the nursery's level " + level["id"].AsString();
+        const std::string where =
+            fmt::format("{}: the nursery's level {}", places.Get("config.timeManagementData"), level["id"].AsString());
         for (const auto& [field, kind] : kReferences) {
           for (const std::string& id : ValuesOf(level[field])) RequireId(where, field, kind, id);
         }
