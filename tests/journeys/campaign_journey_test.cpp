@@ -26,7 +26,7 @@ namespace {
 using namespace testing_support;
 
 constexpr double kLongestWait = 15 * 60;
-constexpr int kMostSpareCash = 40'000;
+constexpr int kMostSpareCash = 35'000;
 
 // Opens the screens that no mission leads to.
 void LookAround(Navigator& screens) {
@@ -138,8 +138,10 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
     EXPECT_LE(entry.SecondsWaited(), kLongestWait) << entry.mission;
   }
   EXPECT_LE(waited, played / 2);
-  EXPECT_LE(std::ranges::find(director.ledger, "MI044", &Director::Entry::mission)->cash, kMostSpareCash)
-      << "With the last room paid for, so much is left that money was never a choice";
+  for (const char* mission : {"MI044", "MI050"}) {
+    EXPECT_LE(std::ranges::find(director.ledger, mission, &Director::Entry::mission)->cash, kMostSpareCash)
+        << "So much is left after " << mission << " that money was never a choice";
+  }
 
   // What is left to do when the story is over.
   director.ledger.clear();
@@ -240,6 +242,7 @@ TEST(CampaignJourney, ALazyPlayerIsAlwaysShownTheNextStep) {
   EXPECT_TRUE(RoomOfType(DepartmentType::EMERGENCY_ROOM));
   playThrough("MI050");
   std::cout << director.Report();
+  for (const Director::Entry& entry : director.ledger) EXPECT_LE(entry.SecondsWaited(), kLongestWait) << entry.mission;
   EXPECT_EQ(Profile().GetExtraFloorsAmount(HospitalId()), 2);
   // Only who leaves the first ward empty must be told how to staff it.
   EXPECT_TRUE(Profile().HasVodOdoBeenSeen(VodOdoID::PreEditModeButton));

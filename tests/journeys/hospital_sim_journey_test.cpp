@@ -93,7 +93,7 @@ TEST(HospitalSimulation, ACancelledWideRoomGivesBackItsSlotsAndHalfItsPrice) {
   Grid()->CancelCurrentDepartmentProcess();
   player.Tap("Stop work");
   player.Wait(1);
-  EXPECT_EQ(Cash(player), cash - 9'000);
+  EXPECT_EQ(Cash(player), cash - 8'000);
   EXPECT_EQ(player.Amount("MAIN_EMERGENCY_ROOM_1"), 0);
   for (const int room : {403, 404}) EXPECT_EQ(Room(room)->departmentType, DepartmentType::COVERED);
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
