@@ -186,6 +186,17 @@ TEST(HospitalSimulation, ACycleKeepsTheBonusOfThoseWhomItExhausts) {
   EXPECT_EQ(pharmacy->GetCurrentResourceGenerated(), 125);
 }
 
+TEST(HospitalSimulation, AFullTillHasRoomAgainAfterAnUpgrade) {
+  Journey player(StartingPoint::TutorialDone);
+  Pass(player, 1000);
+  EXPECT_TRUE(player.Sees("Till full"));
+  Room(kOperatingRoom)->Upgrade();
+  Pass(player, 31);
+  EXPECT_EQ(Room(kOperatingRoom)->currentLevel, 2);
+  EXPECT_TRUE(player.CanTap("RoomCollect"));
+  EXPECT_FALSE(player.Sees("Till full"));
+}
+
 TEST(HospitalSimulation, ClearingTheTillOfAnEmptiedRoomLeavesNeitherCashNorATimer) {
   Journey player(StartingPoint::TutorialDone);
   const auto room = Room(kOperatingRoom);

@@ -226,6 +226,7 @@ void DepartmentObjectLogic::FinishUpgrade(bool isPerkUpgrade) {
     roomBehaviour->UpdateEfficiency(currentStaffEfficiency, currentLevel);
     roomBehaviour->OnWorkingState();
     roomBehaviour->OnFinishConstructionOrUpgradeEvent(currentLevel);
+    ShowCollectButton(roomBehaviour->canDoCollectClick());  // Again, because the till holds more from now on.
   }
   SaveEfficiency();
   // A room stays selected when a button of the top bar puts its menu away.
