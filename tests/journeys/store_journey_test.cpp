@@ -11,6 +11,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
+#include "game/maker_sdk/nexaro.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
@@ -482,6 +483,20 @@ TEST(Store, APackagesRecruitArrivesThoughTheGameDiedAfterThePayment) {
   Settle(player);
   EXPECT_EQ(player.Amount("Plastic_Surgeon_Lucian"), 1);
   EXPECT_TRUE(Profile().GetStaffProfileDataByType("Plastic_Surgeon_Lucian"));
+}
+
+TEST(Store, ACancelledPurchaseDoesNotAnswerForTheNext) {
+  Journey player(StartingPoint::TutorialDone);
+  const int gems = player.Amount(kGems);
+  Nexaro::Instance()->IAPValidationCallbacks.OnIAPRequestPurchase("curavale.starter", "Splash");
+  Press(player, "PurchaseCancel");
+  // As the nursery does.
+  IAPManager::Instance()->PurchaseProductByID("curavale.gems.pouch");
+  Press(player, "PurchaseAccept");
+  player.Wait(1);
+  EXPECT_EQ(player.Amount(kGems), gems + 100);
+  EXPECT_EQ(player.Top(), kHospital);
+  EXPECT_FALSE(Profile().StarterPackPurchase);
 }
 
 TEST(Store, APackageThatTheBackendDidNotAnswerForComesAtTheNextStart) {

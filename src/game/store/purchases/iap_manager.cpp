@@ -281,6 +281,8 @@ void IAPManager::Finish(const Delivery& delivery) {
 void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailureReason reason) {
   ReportError(Format("[IAPManager] Purchase failed. Product: '{0}', PurchaseFailureReason: {1}",
                      product.storeSpecificId, EnumName(reason)));
+  // Not every purchase sets its own.
+  if (product.id == _requestedProductId) OnProcessPurchaseSuccess = {};
   UncoverScreen();
   if (const std::string key = ErrorKeyOf(reason); !key.empty()) {
     TransactionsHelper::ShowErrorPopUp(key, false);
