@@ -158,7 +158,11 @@ TEST(ServicesJourney, DisagreeingInTheSettingsEndsTheAdvertsAtTheNextStart) {
   EXPECT_TRUE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
   ReopenHospital(player);
   EXPECT_FALSE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
-  EXPECT_FALSE(player.CanTap("HudRewardAds"));
+  EXPECT_FALSE(player.Sees("Free gifts"));
+  player.Tap("Adverts off");
+  player.Until("RewardAdsPopUp");
+  EXPECT_TRUE(player.Sees("yours are switched off"));
+  player.Tap("CloseButton");
   player.Tap("HudStore");
   player.Tap("Tab_Gems");
   Look(player, "Offer_AdvertGems");
