@@ -320,18 +320,39 @@ TEST(TutorialJourney, QuittingRightAfterAClaimStillBringsTheLessonThatFollows) {
 }
 
 TEST(TutorialJourney, WhoeverHasStaffedTheWardIsTaughtOnlyWhatFollows) {
+  for (const bool quits : {false, true}) {
+    Journey player;
+    StartNewGame(player);
+    Newcomer newcomer(player);
+    newcomer.FollowUntilStep(AssignStaffToWardClickClaim);
+    Restart(player);
+    newcomer.FollowUntilFree();
+    newcomer.Assign(DepartmentType::WARD, "Auxiliary_Tess");
+    newcomer.shown.clear();
+    if (quits) {
+      player.Tap("HudMissions");
+      newcomer.FollowUntilFree();
+      player.Tap("MissionAction");
+      player.WaitFor([] { return IsOver("MI001"); }, "the claim");
+      Restart(player);
+    } else {
+      newcomer.Press("MI001");
+    }
+    newcomer.FollowUntil([&] { return newcomer.shown.contains(IntroductionToPrerequisitesE); }, "a mission's staff");
+    EXPECT_THAT(newcomer.shown, testing::Not(testing::Contains(AssignStaffToWardClickStaffButton)));
+    EXPECT_THAT(newcomer.lost, IsEmpty());
+  }
+}
+
+TEST(TutorialJourney, TheBreakRoomsLessonDoesNotStartAgainOnceSomebodyRests) {
   Journey player;
   StartNewGame(player);
   Newcomer newcomer(player);
-  newcomer.FollowUntilStep(AssignStaffToWardClickClaim);
+  newcomer.FollowUntilStep(IntroductionToBreakRoomF);
   Restart(player);
-  newcomer.FollowUntilFree();
-  newcomer.Assign(DepartmentType::WARD, "Auxiliary_Tess");
   newcomer.shown.clear();
-  newcomer.Press("MI001");
-  newcomer.FollowUntil([&] { return newcomer.shown.contains(IntroductionToPrerequisitesE); }, "a mission's staff");
-  EXPECT_THAT(newcomer.shown, testing::Not(testing::Contains(AssignStaffToWardClickStaffButton)));
-  EXPECT_THAT(newcomer.lost, IsEmpty());
+  newcomer.FollowUntilFree();
+  EXPECT_THAT(newcomer.shown, IsEmpty());
 }
 
 void Forget(VodOdoID first, VodOdoID last) { VodOdoManager::ResetVodOdoSeenDataRange(first, last); }

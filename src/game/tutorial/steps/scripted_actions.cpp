@@ -54,6 +54,13 @@ Ref<MissionDescriptionLogic> RequireMissionDescription() {
   return nullptr;
 }
 
+Ref<DepartmentObjectLogic> FirstRoomOf(DepartmentType type) {
+  const auto hospital = ActiveHospital();
+  const auto place =
+      hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
+  return place ? place->currentDepartment : nullptr;
+}
+
 Ref<DepartmentGridLogic> RequireGridForFocus() {
   const auto hospital = RequireHospital("Trying to focus on department slot but any hospital is not currently active!");
   if (!hospital) return nullptr;
@@ -130,17 +137,18 @@ void PerformMissionDescriptionStaffSlotClick(int slot) {
 }
 
 Ref<StaffSlotController> StaffSlotOf(DepartmentType type, int slot) {
-  const auto hospital = ActiveHospital();
-  const auto place =
-      hospital && hospital->gridLogic ? hospital->gridLogic->GetFirstDepartmentOfType(type, false) : nullptr;
-  if (!place || !place->currentDepartment->uiConfig) return nullptr;
-  const auto& slots = place->currentDepartment->uiConfig->editStaffLogic->staffSlots;
+  const auto room = FirstRoomOf(type);
+  if (!room || !room->uiConfig) return nullptr;
+  const auto& slots = room->uiConfig->editStaffLogic->staffSlots;
   return slot >= 0 && slot < std::ssize(slots) ? slots[slot] : nullptr;
 }
 
+// Asks the room, since its slots are drawn only while staff are assigned.
 bool IsStaffSlotInDepartmentOccupied(DepartmentType type, int slot) {
-  const auto staffSlot = RequireHospital() ? StaffSlotOf(type, slot) : nullptr;
-  return staffSlot && staffSlot->State == StaffSlotController::SlotState::Occupied;
+  const auto room = RequireHospital() ? FirstRoomOf(type) : nullptr;
+  if (!room || !room->profileDepartmentData) return false;
+  const auto& staff = room->profileDepartmentData->StaffData;
+  return slot >= 0 && slot < std::ssize(staff) && Profile().GetStaffProfileDataByID(staff[slot]);
 }
 
 void PerformDepartmentStaffSlotClick(DepartmentType type, int slot) {
