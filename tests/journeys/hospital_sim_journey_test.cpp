@@ -186,6 +186,16 @@ TEST(HospitalSimulation, ACycleKeepsTheBonusOfThoseWhomItExhausts) {
   EXPECT_EQ(pharmacy->GetCurrentResourceGenerated(), 125);
 }
 
+TEST(HospitalSimulation, ATillReadsFullOnceItHoldsNoMoreCash) {
+  Journey player(StartingPoint::TutorialDone);
+  const auto theatre = Room(kOperatingRoom);
+  theatre->currentStaffSkillBonusFactor = 0.5f;
+  Pass(player, 700);
+  EXPECT_EQ(theatre->GetCurrentResourceGenerated(), 1800);
+  EXPECT_EQ(theatre->state, DepartmentState::Working);
+  EXPECT_TRUE(player.Sees("Till full"));
+}
+
 TEST(HospitalSimulation, AFullTillHasRoomAgainAfterAnUpgrade) {
   Journey player(StartingPoint::TutorialDone);
   Pass(player, 1000);

@@ -179,11 +179,14 @@ void DepartmentObjectLogic::OnUpdate() {
 
 // ---- Collecting
 
-// A full till stops the room, and with it the patients of the whole hospital, so it reads full.
+// A full till reads full, because it stops the room, and with it the patients of the whole hospital. Skilled staff fill
+// it with cash earlier, and work on for nothing until then.
 void DepartmentObjectLogic::ShowCollectButton(bool show) {
   ShowGroup(&DepartmentUiConfig::roomUiActiveGroup, show);
   const auto till = roomBehaviour.As<CashGeneratorRoomBase>();
-  ShowGroup(&DepartmentUiConfig::roomUiFullGroup, till && till->IsInCycleLimit());
+  const bool isFull =
+      till && (till->IsInCycleLimit() || till->GetCurrentResourceGenerated() >= till->GetTotalResourceCapacity());
+  ShowGroup(&DepartmentUiConfig::roomUiFullGroup, isFull);
 }
 
 void DepartmentObjectLogic::CollectCashButtonReady(bool activeCycleGroup) {
