@@ -357,6 +357,17 @@ TEST(TutorialJourney, TheBreakRoomsLessonDoesNotStartAgainOnceSomebodyRests) {
 
 void Forget(VodOdoID first, VodOdoID last) { VodOdoManager::ResetVodOdoSeenDataRange(first, last); }
 
+TEST(TutorialJourney, QuittingOnceTheNurseIsChosenLeavesNobodyElseToChoose) {
+  Journey player;
+  StartNewGame(player);
+  Newcomer newcomer(player);
+  newcomer.FollowUntilStep(IntroductionToPrerequisitesE);
+  Forget(IntroductionToPrerequisitesE, IntroductionToPrerequisitesE);
+  Restart(player);
+  newcomer.Play("MI002");
+  EXPECT_THAT(newcomer.lost, IsEmpty());
+}
+
 // Moves the story to just after a mission, with some lessons still to come.
 void JumpTo(Journey& player, const std::string& finished, VodOdoID first, VodOdoID last) {
   FinishStoryThrough(finished);

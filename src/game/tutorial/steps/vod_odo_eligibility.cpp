@@ -56,6 +56,12 @@ bool HasDressedARoom() {
   });
 }
 
+bool HasChosenStaffFor(const std::string& mission) {
+  return std::ranges::any_of(Profile().ListMissions, [&](const auto& record) {
+    return record->id == mission && std::ranges::any_of(record->staffIds, [](int id) { return id != kNoStaff; });
+  });
+}
+
 // A step that places one kind of room must not take over the placing of another.
 bool IsForAnotherRoom(VodOdoID id) {
   constexpr std::pair<VodOdoID, DepartmentType> kPlacings[] = {
@@ -83,6 +89,7 @@ bool HasFulfilledConditionsPreviously(const VodOdoDataEntry& row) {
   if (id == IntroductionToDepartmentsCustomizationA && HasDressedARoom()) return true;
   if (id == AssignStaffToWardClickDepartmentStaffSlot)
     return tutorial::IsStaffSlotInDepartmentOccupied(DepartmentType::WARD, 0);
+  if (id == IntroductionToPrerequisitesC) return std::ranges::any_of(row.missionrequriementid, HasChosenStaffFor);
   if (id == IntroductionToEnergyConsumablesA2) return Scenes().IsCurrentSceneIndex(SceneIndexEnum::HospitalMainView);
   for (const std::string& mission : row.missionrequriementid) {
     if (mission == kNoMission || mission == "Completed") break;
