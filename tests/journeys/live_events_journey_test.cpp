@@ -119,6 +119,19 @@ class LiveEventsJourney : public testing::Test {
 
   void EndEvent() { player.Skip(Events().CurrentEvent->status->RemainingTime().TotalSeconds() + 5); }
 
+  // From the end screen of E001, with the next event already due.
+  void CollectFirstPrize(const std::string& eventId) {
+    const int cash = player.Amount("SoftCurrency");
+    player.Tap("CollectPrizes");
+    player.Until("EventRewardPopUpScene");
+    player.Tap("Continue");
+    ReachHospital(player);
+    EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
+    EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
+    ASSERT_TRUE(Events().CurrentEvent);
+    EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
+  }
+
   // Closes the greetings and offers that come in between.
   void Reach(const std::string& screen) {
     for (int turn = 0, calmTurns = 0; turn < 60 && calmTurns < 2; ++turn) {
@@ -808,15 +821,7 @@ TEST_F(LiveEventsJourney, AnEndScreenHoldsItsPrizesThroughASetBackClockAndAQuit)
   Reach("EventEnd");
   const auto poster = Scenes().GetLastSceneControllerOnScreen()->GetComponentInChildren<EventThemeSwitch>();
   EXPECT_TRUE(poster->object->FindDescendant("E001")->IsActiveSelf());
-  const int cash = player.Amount("SoftCurrency");
-  player.Tap("CollectPrizes");
-  player.Until("EventRewardPopUpScene");
-  player.Tap("Continue");
-  ReachHospital(player);
-  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
-  EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
-  ASSERT_TRUE(Events().CurrentEvent);
-  EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
+  CollectFirstPrize(eventId);
   Restart();
   EXPECT_EQ(player.Top(), "HospitalMainView");
 }
@@ -827,15 +832,7 @@ TEST_F(LiveEventsJourney, AnEventThatEndsWhileTheGameIsClosedStillPaysItsPrizes)
   player.Restart(17 * kDay);
   Reach("EventEnd");
   Look();
-  const int cash = player.Amount("SoftCurrency");
-  player.Tap("CollectPrizes");
-  player.Until("EventRewardPopUpScene");
-  player.Tap("Continue");
-  ReachHospital(player);
-  EXPECT_EQ(player.Amount("SoftCurrency"), cash + 5000);
-  EXPECT_FALSE(Profile().ProfileMissionEventData.Contains(eventId));
-  ASSERT_TRUE(Events().CurrentEvent);
-  EXPECT_EQ(Events().CurrentEvent->status->baseId, "E002");
+  CollectFirstPrize(eventId);
 }
 
 TEST_F(LiveEventsJourney, EventsGoOnAfterTheMachinesClockWasWrong) {

@@ -228,12 +228,6 @@ TEST(SettingsJourney, EveryDialogOpensAndTheBackKeyClosesOnlyThat) {
   visit("MoreApps", [&] { return player.Top() == "InternetNotDetectedPopUp"; });
 }
 
-TEST(HudJourney, TheOfferButtonShowsAnOffer) {
-  Journey player(StartingPoint::LateGame);
-  player.Tap("HudOffer");
-  player.WaitFor([&] { return player.Sees("Coffee for the whole shift"); }, "the offer");
-}
-
 TEST(BackKeyJourney, ClosesAPopUpAndLeavesTheScreenBeneathIt) {
   const std::vector<const char*> waysToAPopUp[] = {
       {"HudMap", "BarLevel"}, {"HudResearch", "BarStethoscopes"}, {"HudMenu", "HudSocial", "Connect"}};

@@ -174,7 +174,7 @@ TEST(Store, ARoomBoughtAwayFromTheHospitalIsPlacedInIt) {
   }
 }
 
-TEST(Store, TheTheatresStoreLeavesTheHospitalsCountersHidden) {
+TEST(Store, TheTheatresStoreLeavesCountersAndMissionsToTheHospital) {
   Journey player(StartingPoint::LateGame);
   for (const char* button : {"HudSurgery", "CategoryStitch", "StoreButton"}) Press(player, button);
   Buy(player, "Insurance");
@@ -182,6 +182,7 @@ TEST(Store, TheTheatresStoreLeavesTheHospitalsCountersHidden) {
   Press(player, "BackButton");
   player.Until("OperationScene");
   player.Wait(1);
+  EXPECT_FALSE(ActiveHospital()->checkMissionsFlag);
   EXPECT_FALSE(player.CanTap("BarCash"));
 }
 
@@ -604,16 +605,6 @@ TEST(Store, BackOverAPrizeClosesOnlyThePrize) {
   player.Back();
   player.Until(kHospital);
   EXPECT_TRUE(hasLeft);
-}
-
-TEST(Store, WhatIsBoughtInTheTheatreLeavesTheMissionsToTheHospital) {
-  Journey player(StartingPoint::LateGame);
-  for (const char* button : {"HudSurgery", "CategoryStitch", "StoreButton"}) Press(player, button);
-  Buy(player, "Insurance");
-  Press(player, "Continue");
-  Press(player, "BackButton");
-  player.Until("OperationScene");
-  EXPECT_FALSE(ActiveHospital()->checkMissionsFlag);
 }
 
 TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {

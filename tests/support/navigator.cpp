@@ -232,11 +232,12 @@ void Navigator::Open(std::string_view button, std::string_view screen) {
   const std::string from = Front();
   Press(button);
   // The first download of content takes a tap for itself, and shows the hospital anew.
-  for (int calmSteps = 0; Front() == from && from != screen && calmSteps < 30;) {
+  int calmSteps = 0;
+  while (Front() == from && from != screen && calmSteps < 30) {
     _player.Wait(kStep);
     calmSteps = _player.IsBusy() ? 0 : calmSteps + 1;
-    if (calmSteps == 30) Press(button);
   }
+  if (calmSteps == 30) Press(button);
   Await(screen);
 }
 

@@ -96,11 +96,11 @@ def common():
         "ButtonPause": (0.4, tune(marimba, "G5 D5", 0.08, 0)),
         "GoodFeedback": (0.18, tune(bell, "E6 A6", 0.08)),
         "ButtonSelectHospital": (0.4, takes(lambda bend: pop(480 * bend, 860 * bend))),
-        **{f"ButtonAccept_{letter}": (0.4, mix(0.4 * pop(400, 700), tune(marimba, notes, 0.05, 0)))
-           for letter, notes in zip("ABCDEFGHIJ", ["G5", "A5", "C6", "E5 G5", "G5 C6", "D5 A5", "C5 G5", "A5 D6",
-                                                   "E5 C6", "C6 E6"])},
         "ButtonAccept_A": (0.4, [touch * mix(0.4 * pop(400 * bend, 700 * bend), tune(marimba, note, 0.05, 0))
                                  for (touch, bend), note in zip(TOUCHES, ["G5", "E5", "A5", "D5"])]),
+        **{f"ButtonAccept_{letter}": (0.4, mix(0.4 * pop(400, 700), tune(marimba, notes, 0.05, 0)))
+           for letter, notes in zip("BCDEFGHIJ", ["A5", "C6", "E5 G5", "G5 C6", "D5 A5", "C5 G5", "A5 D6", "E5 C6",
+                                                  "C6 E6"])},
         "BoostPatientsGenerator": (0.5, mix(0.3 * swell(glide(300, 900, 0.3)), (0.2, sparkle("D5 F#5 A5 D6")))),
         "BoostBeds": (0.5, mix(0.3 * swell(glide(260, 780, 0.3)), (0.2, sparkle("F5 A5 C6 F6")))),
         "BoostBreakRoomEnergyRegen": (0.5, mix(0.5 * bubbles(5, 0.25, 400, 800), (0.2, sparkle("G5 B5 D6 G6")))),
