@@ -128,7 +128,7 @@ void LeaveScore(Player& player) {
 }
 
 void SitThroughAdvert(Player& player) {
-  if (!player.Sees("Advert")) return;
+  if (!FindObject("AdvertProgress")) return;
   player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the advert's end");
   player.Tap("AdvertClose");
 }
