@@ -327,7 +327,7 @@ TEST(TutorialJourney, WhoeverHasStaffedTheWardIsTaughtOnlyWhatFollows) {
     newcomer.FollowUntilStep(AssignStaffToWardClickClaim);
     Restart(player);
     newcomer.FollowUntilFree();
-    newcomer.Assign(DepartmentType::WARD, "Auxiliary_Tess");
+    newcomer.Assign(DepartmentType::WARD, "Auxiliary_Owen");
     newcomer.shown.clear();
     if (quits) {
       player.Tap("HudMissions");
@@ -340,6 +340,8 @@ TEST(TutorialJourney, WhoeverHasStaffedTheWardIsTaughtOnlyWhatFollows) {
     }
     newcomer.FollowUntil([&] { return newcomer.shown.contains(IntroductionToPrerequisitesE); }, "a mission's staff");
     EXPECT_THAT(newcomer.shown, testing::Not(testing::Contains(AssignStaffToWardClickStaffButton)));
+    newcomer.FollowUntilStep(IntroductionToBreakRoomE);
+    EXPECT_TRUE(player.Sees("Owen Pryce")) << "The lesson is about whoever works on the ward";
     EXPECT_THAT(newcomer.lost, IsEmpty());
   }
 }

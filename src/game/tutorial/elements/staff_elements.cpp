@@ -1,5 +1,6 @@
 #include "game/tutorial/elements/staff_elements.h"
 
+#include "engine/assets/localization.h"
 #include "engine/scene/world.h"
 #include "engine/ui/widgets.h"
 #include "game/app_core/scenes/scene_model.h"
@@ -100,8 +101,8 @@ std::string StaffMemberFinderForVodOdo::FindAndDrainStamina() const {
 
 void StaffTraySlotVodOdoElement::Describe(Fields& fields) {
   StaffCardVodOdoElement::Describe(fields);
-  FIELDS(fields, _fakeSlotContainer, _staffId, drainStaffStamina, _rarity, _rarityBackground, _raritySpecial,
-         _rarityBackgroundSpecial);
+  FIELDS(fields, _fakeSlotContainer, _staffName, _staffId, drainStaffStamina, _rarity, _rarityBackground,
+         _raritySpecial, _rarityBackgroundSpecial);
   OPTIONAL_FIELDS(fields, _staffFinder);
 }
 
@@ -119,7 +120,9 @@ void StaffTraySlotVodOdoElement::Initialize(Ref<VodOdoSceneController> sceneCont
     ShowEnergy(*member);
     if (row) ShowRarity(*row);
   }
-  if (row) ShowIcon(*row);
+  if (!row) return;
+  _staffName->SetText(Translate(row->namelocalizedkey));
+  ShowIcon(*row);
 }
 
 void StaffTraySlotVodOdoElement::FindSlot() {

@@ -64,6 +64,7 @@ class StaffTraySlotVodOdoElement : public StaffCardVodOdoElement {
   void ShowRarity(const StaffDataEntry& row) const;
 
   Ref<Object> _fakeSlotContainer;
+  Ref<Text> _staffName;
   // A staff type id.
   std::string _staffId;
   Ref<StaffMemberFinderForVodOdo> _staffFinder;
