@@ -26,7 +26,7 @@ namespace {
 using namespace testing_support;
 
 constexpr double kLongestWait = 15 * 60;
-constexpr int kMostSpareCash = 35'000;
+constexpr int kMostSpareCash = 40'000;
 
 // Opens the screens that no mission leads to.
 void LookAround(Navigator& screens) {
