@@ -30,6 +30,7 @@
 #include "game/hospital_view/skins/skin_notifiers.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
+#include "game/staff/lookup/staff_helper.h"
 #include "game/store/consumables/consumable_manager.h"
 #include "providers/local/backend/local_backend.h"
 #include "support/journey.h"
@@ -144,6 +145,30 @@ TEST(HospitalView, UpgradesARoomAndThenItsPerk) {
   Rush(player);
   Open(player, "RoomInfo", "RoomInfo");
   EXPECT_TRUE(player.Sees("Steady Hands"));
+}
+
+TEST(HospitalView, AFreeSeatLeadsToTheStaffEvenInAFullWard) {
+  Journey player(StartingPoint::LateGame);
+  const auto fillSeat = [&](int room, const char* seat, std::string member) {
+    player.Tap(player.PointOf(Room(room)->object->FindDescendant(seat)));
+    player.Wait(1);
+    player.Tap(member + "/SlotButton");
+    player.Wait(1);
+    EXPECT_FALSE(Room(room)->object->FindDescendant(seat)->IsActiveSelf());
+    player.Tap("HudEdit");
+    player.Wait(1);
+    ZoomOut(player);
+  };
+  const auto ward = Room(kWard);
+  const int auxiliary = ward->profileDepartmentData->StaffData.at(0);
+  while (ward->GetComponentInChildren<CashLimiterRoom>()->tryAddPacient()) {
+  }
+  StaffHelper::RemoveFromDepartment(auxiliary);
+  player.Wait(2);
+  fillSeat(kWard, "FreeSeat0", Profile().GetStaffProfileDataByID(auxiliary)->StaffTypeID);
+  EXPECT_EQ(ward->CurrentCharacterNumber(), 1);
+  fillSeat(204, "FreeSeat1", "Doctor_Felix");
+  EXPECT_EQ(Room(204)->CurrentCharacterNumber(), 2);
 }
 
 TEST(HospitalView, AQuestionAboutWorksEndsWithThem) {

@@ -257,6 +257,14 @@ void DepartmentObjectLogic::OnStatusButtonClick() {
   container->OnRoomDoubleClick(TapAreaPosition());
 }
 
+void DepartmentObjectLogic::OnFreeSeatClick() {
+  if (!IsInputActive()) return;
+  getSceneController()->ToggleEditMode();
+  if (!IsHospitalInEditMode()) return;
+  uiConfig->editStaffLogic->staffSlots.at(CurrentCharacterNumber())->onClickSlot();
+  container->OnRoomDoubleClick(TapAreaPosition());
+}
+
 void DepartmentObjectLogic::OnSelectionClick() {
   if (!IsHospitalInEditMode()) container->gridLogic->OnRoomSelection(container->gridIndex);
 }

@@ -129,6 +129,8 @@ class DepartmentObjectLogic : public Component {
   void ClearCollectedCash();
   void OnAttentionButtonClick();
   void OnStatusButtonClick();
+  // Opens the tray for the room's first free seat.
+  void OnFreeSeatClick();
   void OnSelectionClick();
   void SetRoomAsSelected();
   void DeselectRoom();

@@ -8,7 +8,7 @@
 namespace game {
 void DepartmentEfficiencyLogic::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _efficiencySlotIcons, _staffRarityIcons, _staffEnergyNotification);
+  FIELDS(fields, _efficiencySlotIcons, _staffRarityIcons, _staffEnergyNotification, _freeSeats);
 }
 
 bool DepartmentEfficiencyLogic::HasSlot(int slot) const {
@@ -17,8 +17,13 @@ bool DepartmentEfficiencyLogic::HasSlot(int slot) const {
   return false;
 }
 
+void DepartmentEfficiencyLogic::MarkFree(int slot, bool isFree) {
+  if (slot < std::ssize(_freeSeats)) _freeSeats[slot]->SetActive(isFree);
+}
+
 void DepartmentEfficiencyLogic::Init(DepartmentLogicType departmentLogicType) {
   ToggleAllSlotIcons(false);
+  for (const Ref<Object>& seat : _freeSeats) seat->SetActive(true);
   const auto colours = StaffInfoConfigManager::Instance();
   const bool isBreakRoom = departmentLogicType == DepartmentLogicType::EnergyRegenerator;
   for (const Ref<Image>& notice : _staffEnergyNotification) {
@@ -37,6 +42,7 @@ void DepartmentEfficiencyLogic::ShowStaffIcon(int slotNumber, const std::string&
                                   AssetLoaderAsyncOperation::NULL_AB_NAME);
   _staffRarityIcons[slotNumber]->color = StaffInfoConfigManager::Instance()->GetEffiencyColorForStaffRank(staffRank);
   ToggleStaffSlots(true, slotNumber);
+  MarkFree(slotNumber, false);
 }
 
 void DepartmentEfficiencyLogic::HideStaffIcons(int slotNumber, int currentActiveStaffCount, int maxActiveStaffCount) {
@@ -44,6 +50,7 @@ void DepartmentEfficiencyLogic::HideStaffIcons(int slotNumber, int currentActive
   for (int slot = slotNumber; slot < maxActiveStaffCount && HasSlot(slot); ++slot) {
     const int next = slot + 1;
     const bool movesUp = slot < currentActiveStaffCount && HasSlot(next);
+    MarkFree(slot, !movesUp);
     _efficiencySlotIcons[slot]->SetPicture(movesUp ? _efficiencySlotIcons[next]->GetPicture() : _defaultStaffTexture);
     _staffRarityIcons[slot]->color =
         movesUp ? _staffRarityIcons[next]->color

@@ -37,10 +37,13 @@ class DepartmentEfficiencyLogic : public Component {
  private:
   // Logs an error if there is no icon for the slot.
   bool HasSlot(int slot) const;
+  void MarkFree(int slot, bool isFree);
 
   std::vector<Ref<Image>> _efficiencySlotIcons;
   std::vector<Ref<Image>> _staffRarityIcons;
   std::vector<Ref<Image>> _staffEnergyNotification;
+  // The buttons on the free seats.
+  std::vector<Ref<Object>> _freeSeats;
   PicturePtr _defaultStaffTexture;
 };
 

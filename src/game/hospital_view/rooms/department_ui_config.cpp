@@ -96,9 +96,9 @@ void DepartmentUiConfig::Describe(Fields& fields) {
                   _onBoostRecentlyStartedGo, _showBoostRecentlyStartedDelay, _progressBarBG, _progressBarFill,
                   _standardBarFill, _standardBarSliderBG, _videoBoostBarFill, _videoBoostBarSliderBG,
                   _departmentAlertsConfig, _departmentSkinHUDContainer, _departmentSkinConfirmButtons);
-  METHODS(fields, OnCollectCashButtonClick, OnAttentionButtonClick, OnStatusButtonClick, OnPassiveMissionButtonClick,
-          OnDailyGrindButtonClick, SetRoomAsSelectedForDepartmentSkinApply, OnConfirmApplySelectedDepartmentSkin,
-          OnCancelApplySelectedDepartmentSkin);
+  METHODS(fields, OnCollectCashButtonClick, OnAttentionButtonClick, OnStatusButtonClick, OnFreeSeatClick,
+          OnPassiveMissionButtonClick, OnDailyGrindButtonClick, SetRoomAsSelectedForDepartmentSkinApply,
+          OnConfirmApplySelectedDepartmentSkin, OnCancelApplySelectedDepartmentSkin);
 }
 
 void DepartmentUiConfig::OnCollectCashButtonClick() { departmentObjectLogic->OnCollectCashButtonClick(true); }
@@ -106,6 +106,8 @@ void DepartmentUiConfig::OnCollectCashButtonClick() { departmentObjectLogic->OnC
 void DepartmentUiConfig::OnAttentionButtonClick() { departmentObjectLogic->OnAttentionButtonClick(); }
 
 void DepartmentUiConfig::OnStatusButtonClick() { departmentObjectLogic->OnStatusButtonClick(); }
+
+void DepartmentUiConfig::OnFreeSeatClick() { departmentObjectLogic->OnFreeSeatClick(); }
 
 void DepartmentUiConfig::OnPassiveMissionButtonClick() {
   // The room moves with a panning finger, which therefore lifts over the button that it came down on.

@@ -62,6 +62,7 @@ class DepartmentUiConfig : public Component {
   void OnCollectCashButtonClick();
   void OnAttentionButtonClick();
   void OnStatusButtonClick();
+  void OnFreeSeatClick();
   void OnPassiveMissionButtonClick();
   void OnDailyGrindButtonClick();
 
