@@ -16,18 +16,15 @@ Fill::Method ToFillMethod(FillMethod method) {
   return kMethods[static_cast<int>(method)];
 }
 
-// Shortens a bar's box, so that its moving end stays round. Shorter than it is thick, it shrinks as a disc.
-void ShortenBar(Rect& rect, Fill& fill) {
+// The filled part of a bar's box.
+Rect FilledPart(Rect rect, Fill fill) {
   const bool across = fill.method == Fill::Method::Left || fill.method == Fill::Method::Right;
   float& length = across ? rect.width : rect.height;
   const float filled = length * fill.amount;
   if (fill.method == Fill::Method::Right) rect.x += length - filled;
   if (fill.method == Fill::Method::Top) rect.y += length - filled;
   length = filled;
-  float& thickness = across ? rect.height : rect.width;
-  (across ? rect.y : rect.x) += std::max(thickness - filled, 0.0f) / 2;
-  thickness = std::min(thickness, filled);
-  fill.amount = 1;
+  return rect;
 }
 
 }  // namespace
@@ -116,7 +113,18 @@ void Image::PaintBox(DrawList& list, Rect rect) const {
     style.shadowOffset = {0, -shadow * 0.35f};
   }
   const bool linear = fillMethod != FillMethod::Clockwise && fillMethod != FillMethod::Anticlockwise;
-  if (linear && style.fill.amount < 1 && radius != Vec4(0)) ShortenBar(rect, style.fill);
+  if (linear && style.fill.amount < 1 && radius != Vec4(0)) {
+    const Rect filled = FilledPart(rect, style.fill);
+    style.fill.amount = 1;
+    // A bar's moving end is round. Shorter than it is thick, it is cut straight, so that its start keeps to the
+    // track's.
+    if (std::min(filled.width, filled.height) < std::min(rect.width, rect.height)) {
+      list.PushClip(filled);
+      list.DrawBox(rect, style);
+      return list.PopClip();
+    }
+    rect = filled;
+  }
 
   if (lip > 0) {
     if (list.grey) style.color = Mix(color, Color::White().WithAlpha(color.a), kPaleness);
