@@ -4,6 +4,7 @@
 #include "game/content_data/rows/research_rows.h"
 #include "game/content_data/rows/vod_odo_id.h"
 #include "game/content_data/store/data_manager.h"
+#include "game/meta_screens/hospitals/hospital_helper.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
 #include "game/profile/local_profile_data.h"
 #include "game/research/nodes/research_node_manager.h"
@@ -100,6 +101,19 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   player.Wait(3);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::Completed);
   EXPECT_EQ(StateOf(1), ResearchNodeStates::InList);
+}
+
+TEST_F(ResearchJourney, TheBaysStaffAreOfferedOnceItsClinicIsOpen) {
+  Profile().GetStaffProfileDataByType("Nurse_Grace")->InHospitalId = "BEACH_HOSPITAL";
+  OpenRoot();
+  for (const bool isLocked : {false, true}) {
+    HospitalHelper::GetHospitalProfileData("BEACH_HOSPITAL")->HospitalLocked = isLocked;
+    player.Tap("Add");
+    player.Wait(0.6f);
+    EXPECT_EQ(!FindObject("Nurse_Grace"), isLocked);
+    player.Tap("CloseTray");
+    player.Wait(0.6f);
+  }
 }
 
 TEST_F(ResearchJourney, TheLessonOfARunningStudyWaitsForANewLevelsWindow) {

@@ -12,6 +12,11 @@ bool IsFree(int staffId) {
   return member && !StaffHelper::IsBusy(*member);
 }
 
+bool WaitsAtLockedHospital(int staffId) {
+  const auto staff = Profile().GetStaffProfileDataByID(staffId);
+  return staff && Profile().IsHospitalLocked(staff->InHospitalId);
+}
+
 }  // namespace
 
 void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
@@ -41,6 +46,7 @@ void ResearchStaffController::Init(std::shared_ptr<ResearchNodeStatus> status,
     setup.hospitalController = hospitalController;
     // Both hospitals share the lab, and a recruit bought here would interrupt the study.
     setup.filterStaffByHospital = false;
+    setup.filter = [isInUse = setup.filter](int id) { return isInUse(id) || WaitsAtLockedHospital(id); };
     setup.showEmptySlotForRecruitment = false;
     _staffCardsCreated[slot]->SetActive(true);
     _staffCardsCreated[slot]->initForSelection(std::move(setup));
