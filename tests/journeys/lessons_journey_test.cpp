@@ -7,6 +7,7 @@
 #include "game/content_data/store/data_manager.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/meta_screens/top_bars/player_top_bar_logic.h"
+#include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
@@ -154,6 +155,19 @@ TEST_F(Lessons, HugosTheatreIsOrderedPlacedAndRushed) {
   EXPECT_EQ(player.Amount("SoftCurrency"), cash - PriceOf("MAIN_OPERATING_ROOM_2"));
   EXPECT_LT(player.Amount("HardCurrency"), gems);
   director.Play("SD007");
+}
+
+TEST_F(Lessons, ADialogueOfNoMissionAsksForNoMissionsLesson) {
+  JumpTo("MI050", 15);
+  Expect({StoreDepartmentButton});
+  DisasterManager::Instance()->currentHospitalDisasters = {};  // The first one has a lesson of its own.
+  DisasterManager::Instance()->DisplayNarrative("MAIN_HOSPITAL", {Design().DisasterNarrativeDataMap.At("N_D002_S1")},
+                                                {});
+  player.Until("MissionNarrativeScene");
+  for (const char* button : {"Skip", "ConfirmSkip"}) player.Tap(button);
+  player.Until("HospitalMainView");
+  player.Wait(2);
+  EXPECT_EQ(player.Top(), "HospitalMainView");
 }
 
 TEST_F(Lessons, WithoutTheCashNoTheatreIsBuilt) {

@@ -172,7 +172,8 @@ void NarrativeUiLogic::OnCallToActionButton(bool fromSkip) {
   } else if (_model->vodOdoOnFinish != VodOdoID::None) {
     // It points at a button of the hospital, and the dialogue may lie over another screen.
     VodOdoManager::Instance()->RequestVodOdoInHospital(_model->vodOdoOnFinish);
-  } else if (!LeadsToMiniGame(*_model)) {
+  } else if (!_model->missionId.empty() && !LeadsToMiniGame(*_model)) {
+    // These steps follow a mission's dialogue to its screen. After any other they would point at nothing.
     _vodOdoButton->RequestVodOdoDisplay(_model->missionId);
   }
 }
