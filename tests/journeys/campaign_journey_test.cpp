@@ -129,6 +129,8 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   std::cout << director.Report();
 
   EXPECT_TRUE(MissionManager::Instance()->hasReachedSeasonEpisodeContentEnd("MAIN_HOSPITAL"));
+  EXPECT_EQ(Profile().GetDisasterState("MAIN_HOSPITAL", "D002")->status, DisasterState::WaitingForReputation)
+      << "the flood would take the ending's moment";
   EXPECT_GE(Profile().PlayerRankAndLevel->Level, 15);
   EXPECT_EQ(director.screens.nurseryLevels, 8) << "one good play finishes a level";
   double played = 0, waited = 0;
@@ -146,10 +148,10 @@ TEST(CampaignJourney, ANewPlayerFinishesTheStoryOnWhatItPays) {
   // What is left to do when the story is over.
   director.ledger.clear();
   director.JoinLiveEvent();
-  director.FaceDisaster("D002");
   for (const char* mission : {"SD001", "SD002", "SD003", "SD004", "FB001", "SD005", "SD007", "MI031", "MI032", "SD006",
                               "PM004", "PM005", "PM006", "PM007", "RP001", "SD008", "mission_9", "mission_10"})
     director.Play(mission);
+  director.FaceDisaster("D002");
   std::cout << director.Report();
   LookAround(director.screens);
   EXPECT_THAT(director.screens.flaws, testing::IsEmpty());

@@ -3,6 +3,7 @@
 #include "support/director.h"
 
 #include "engine/base/clock.h"
+#include "engine/ui/widgets.h"
 #include "game/app_core/util/constants.h"
 #include "game/content_data/rows/all_rows.h"
 #include "game/content_data/store/data_manager.h"
@@ -49,6 +50,11 @@ std::string NextMission(bool putsOffAssignments) {
     return !assignments.empty() && (needsAssignment || !putsOffAssignments) ? assignments.front() : id;
   }
   throw PlayError("The story has no more missions");
+}
+
+bool IsTabOpen(std::string_view tab) {
+  const Ref<Object> found = FindObject(tab);
+  return found && found->GetComponent<Toggle>()->IsOn();
 }
 
 }  // namespace
@@ -162,12 +168,9 @@ void Director::Select(const std::string& mission, std::string_view tab) {
   } else {
     screens.Open("HudMissions", "MissionMainScene");
   }
-  // A lesson may be in the way of the tab at first.
-  for (int tries = 0; tries < 3 && tab != kDisasterPanel; ++tries) {
-    if (_player.CanTap(tab)) {
-      screens.Press(tab);
-      break;
-    }
+  // A lesson may be in the way of the tab at first, and a look at the connection may take the tap.
+  for (int tries = 0; tries < 3 && tab != kDisasterPanel && !IsTabOpen(tab); ++tries) {
+    if (_player.CanTap(tab)) screens.Press(tab);
     screens.Await("MissionMainScene");
   }
   _player.Wait(0.6f);
