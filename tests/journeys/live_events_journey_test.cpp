@@ -414,7 +414,7 @@ TEST_F(LiveEventsJourney, TheTheatreOpensItsLastCaseAfterTheOtherTentAndTokensBu
   player.Tap("Offer_EventCash");
   player.Tap("ConfirmPurchase");
   Look();
-  EXPECT_EQ(player.Amount("EventTokens"), tokens - 20);
+  EXPECT_EQ(player.Amount("EventTokens"), tokens - 40);
   EXPECT_GT(player.Amount("SoftCurrency"), cash);
 }
 

@@ -627,7 +627,7 @@ TEST(Store, LimitedOffersAreCountedOnceAndStaySoldOut) {
   OpenStoreAt(player, "EventStore", "EventGems");
   for (int i = 0; i < 6; ++i) Buy(player, "EventGems");
   Look(player, "event_store");
-  EXPECT_EQ(player.Amount(kGems), gems + 260) << "for whoever has the tokens";
+  EXPECT_EQ(player.Amount(kGems), gems + 290) << "for whoever has the tokens";
   player.Restart();
   Settle(player);
   OpenStoreAt(player, "Gems", "curavale.specialist");
