@@ -80,6 +80,7 @@ void MakeLateGame() {
   // The wheel has just been spun, so that it does not open over the hospital.
   Profile().SpinHistory.lastSpinDate = Slot<Clock>().UtcNow();
   Profile().PlayerRankAndLevel->Level = 14;
+  Profile().savePlayerRankAndLevel();
   FinishStoryThrough("MI041");
   for (const char* id : {"FB001", "MI031", "MI032", "SD001", "SD002"}) FinishMission(id);
   Profile().StartedResearchTutorialMission = true;
