@@ -1,6 +1,7 @@
 #include "engine/assets/localization.h"
 #include "engine/audio/audio_source.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/screen.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/ui/image.h"
 #include "engine/ui/widgets.h"
@@ -28,6 +29,7 @@
 #include "game/hospital_view/rooms/department_population_logic.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
 #include "game/hospital_view/skins/skin_notifiers.h"
+#include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/lookup/staff_helper.h"
@@ -412,6 +414,37 @@ TEST(HospitalView, BuildsAFloorAndKeepsCountOfTheWorkBelowIt) {
   Rush(player);
   EXPECT_EQ(Room(504)->departmentType, DepartmentType::COVERED);
   EXPECT_TRUE(ActiveHospital()->IsConstructionAvailable(true));
+
+  // With the sixth floor, too, both views of the whole hospital reach from the ground floor to the sign.
+  ASSERT_TRUE(HospitalFloorManager::Instance()->AddExpansionFloor(true, true));
+  const auto expectWholeHospital = [&] {
+    player.Wait(1);
+    EXPECT_GT(player.PointOf(ActiveHospital()->object->FindDescendant("Sign")).y, 0);
+    EXPECT_LT(player.PointOf(Room(101)->container->object).y, engine::Screen::Size().y);
+  };
+  ActiveHospital()->gridLogic->ZoomToWholeHospital();
+  expectWholeHospital();
+  ActiveHospital()->gridLogic->ZoomOutInstantly();
+  expectWholeHospital();
+}
+
+TEST(HospitalView, ItStormsWhileTheStoryOrADisasterSaysSo) {
+  Journey player(StartingPoint::LateGame);
+  const auto storms = [] { return ActiveHospital()->object->FindDescendant("storm")->IsActiveSelf(); };
+  EXPECT_FALSE(storms());
+  const auto flood = std::make_shared<DisasterStatus>();
+  flood->id = "D002";
+  flood->status = DisasterState::Active;
+  flood->disasterTimeEnding = TimeManager::Now().AddHours(1);
+  DisasterManager::Instance()->currentHospitalDisasters.Set(kMain, flood);
+  player.Frames(1);
+  EXPECT_TRUE(storms());
+  flood->status = DisasterState::CompletedSuccesfully;
+  player.Frames(1);
+  EXPECT_FALSE(storms());
+  FinishStoryThrough("MI044");
+  ReopenHospital(player);
+  EXPECT_TRUE(storms());
 }
 
 TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {

@@ -4,6 +4,7 @@
 #include "game/hospital_view/adverts/billboard_ui_config.h"
 #include "game/hospital_view/adverts/vending_machine_ui_config.h"
 #include "game/hospital_view/decorations/seasonal_decorations_manager.h"
+#include "game/hospital_view/decorations/story_weather.h"
 #include "game/hospital_view/main_view/building_layout.h"
 #include "game/hospital_view/main_view/hospital_logo_controller.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
@@ -25,7 +26,7 @@ namespace game {
 
 void RegisterHospitalViewComponents(ComponentRegistry& registry) {
   registry.AddAll<HospitalPresenter, HospitalMainViewController, HospitalLogoController, HospitalLogoSlotController,
-                  FloorStack, Drift>();
+                  FloorStack, Drift, StoryWeather>();
   registry.AddAll<SeasonalDecorationsManager, SeasonalDecorationAnchors, SkinCompositeLoader, SkinDepartmentLoader>();
   registry.AddAll<BillboardSkinManager, BillboardUiConfig, VendingMachineUiConfig>();
   registry.AddAll<DepartmentUiConfig, HospitalFloorUiConfig, DepartmentPassiveMissionUiLogic, DepartmentEfficiencyLogic,

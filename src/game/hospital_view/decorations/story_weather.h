@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/prelude.h"
+
+namespace game {
+
+// Shows the weather that the story speaks of, while any of its missions or disasters is under way.
+class StoryWeather : public Component {
+ public:
+  void Describe(Fields& fields) override;
+
+ private:
+  void OnUpdate() override;
+
+  std::vector<std::string> _during;  // Ids of story missions and disasters.
+  Ref<Object> _weather;
+};
+
+}  // namespace game
