@@ -636,6 +636,19 @@ TEST(HospitalView, RushesTheCycleOfATreatmentRoom) {
   EXPECT_EQ(player.CanTap("RoomDischarge"), Room(204)->roomBehaviour->CanBeRushed());
 }
 
+TEST(HospitalView, EachRushOfTheSameRoomAsksBeforeItTakesGems) {
+  Journey player(StartingPoint::LateGame);
+  player.WaitFor([] { return Room(301)->roomBehaviour->CanBeRushed(); }, "a sale at the pharmacy", 90);
+  TapRoom(player, 301);
+  for (int rush = 0; rush < 2; ++rush) {
+    EXPECT_FALSE(player.CanTap("PayNow"));
+    player.Tap("RoomDischarge");
+    player.Wait(0.5f);
+    player.Tap("PayNow");
+    player.Wait(0.5f);
+  }
+}
+
 TEST(HospitalView, AnUpgradeFromTheTopBarCanBeRushedFromTheMenu) {
   Journey player(StartingPoint::TutorialDone);
   Open(player, "BarBeds", "RoomBeds");

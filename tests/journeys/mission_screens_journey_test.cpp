@@ -487,6 +487,7 @@ TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
   OpenMissions(player);
   EXPECT_FALSE(player.CanTap("MissionAction"));
   AddStaff(player, "Surgeon_Hugo");
+  EXPECT_TRUE(player.Sees("Operating Theatre loses Hugo Marsh."));
   player.ExpectTidyScreen();
   player.Tap("MissionAction");
 
@@ -512,6 +513,16 @@ TEST(MissionScreenJourney, AStaffedSurgeryIsBriefedPlayedAndClaimed) {
   EXPECT_GE(player.Amount("SoftCurrency"), cash + 300);
   EXPECT_TRUE(MissionManager::Instance()->MissionHasBeenClaimed("MI005"));
   OpenMissions(player);  // The claim has left input on.
+}
+
+TEST(MissionScreenJourney, TheStartSaysWhatAMemberLacks) {
+  Journey player(StartingPoint::TutorialDone);
+  Profile().PlayerRankAndLevel->Level = 11;
+  JumpPast(player, "MI033");
+  OpenMissions(player);
+  AddStaff(player, "Surgeon_Hugo");
+  EXPECT_TRUE(player.Sees("Hugo Marsh needs Skill 2."));
+  player.ExpectTidyScreen();
 }
 
 TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {

@@ -1,17 +1,21 @@
 #include "game/staff/slots/base_staff_controller.h"
 
+#include "engine/assets/localization.h"
 #include "engine/base/numbers.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
+#include "game/app_core/widgets/optional_parts.h"
 #include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/profile/profile_manager.h"
 #include "game/profile/records/staff_records.h"
+#include "game/staff/lookup/staff_helper.h"
 
 namespace game {
 
 void BaseStaffController::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _staffCardsPrefab);
-  OPTIONAL_FIELDS(fields, _grid);
+  OPTIONAL_FIELDS(fields, _grid, _staffNote);
 }
 
 void BaseStaffController::OnCreate() {
@@ -77,6 +81,26 @@ void BaseStaffController::RefreshStaffRequirements(bool missionInProgress, bool 
     const int level = needsStat && i < staffStatLevel.size() ? staffStatLevel[i] : 0;
     _staffCardsCreated[i]->CheckMissionRequirements(energy, stat, level, category, missionInProgress, missionFinished);
   }
+  const std::string note = missionInProgress || missionFinished ? "" : NoteOnStaff();
+  ShowPart(_staffNote, !note.empty());
+  WriteLabel(_staffNote, note);
+}
+
+std::string BaseStaffController::NoteOnStaff() const {
+  std::vector<std::string> names;
+  std::vector<std::string> rooms;
+  for (int i = 0; i < _activeSlots; ++i) {
+    const auto& member = _staffCardsCreated[i]->currentStaffData;
+    if (!member) continue;
+    if (!_staffCardsCreated[i]->Shortfall().empty()) return _staffCardsCreated[i]->Shortfall();
+    if (!StaffHelper::IsWorking(*member)) continue;
+    const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(member->StaffID);
+    names.push_back(_staffCardsCreated[i]->MemberName());
+    rooms.push_back(Constants::GetDepartmentLocalizedNameByCategory(room->Type));
+  }
+  if (names.empty()) return "";
+  return names.size() == 1 ? Format(Translate("StaffInfo/Leaves_Room"), names.front(), rooms.front())
+                           : Format(Translate("StaffInfo/Leave_Rooms"), fmt::format("{}", fmt::join(rooms, ", ")));
 }
 
 Ref<StaffSlotController> BaseStaffController::GetStaffSlotIndex(int index) const {

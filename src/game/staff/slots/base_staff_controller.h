@@ -46,10 +46,14 @@ class BaseStaffController : public Component {
   bool _awakened = false;
 
  private:
+  // Whom the task will not have and why, or else which rooms the members chosen will leave for it.
+  std::string NoteOnStaff() const;
+
   static constexpr float _updateTime = 1;
 
   Template _staffCardsPrefab = "StaffSlot";
   Ref<Object> _grid;
+  Ref<Text> _staffNote;
   float _updateTimer = 0;
 };
 

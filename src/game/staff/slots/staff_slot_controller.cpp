@@ -1,11 +1,13 @@
 #include "game/staff/slots/staff_slot_controller.h"
 
+#include "engine/assets/localization.h"
 #include "engine/base/numbers.h"
 #include "game/app_core/popups/pop_up_manager.h"
 #include "game/app_core/scenes/scene_transition_manager.h"
 #include "game/app_core/util/constants.h"
 #include "game/app_core/widgets/optional_parts.h"
 #include "game/content_data/audio/audio_manager.h"
+#include "game/content_data/rows/staff_rows.h"
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
@@ -233,6 +235,7 @@ void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingI
   _slotButton->interactable = true;
   if (missionInProgress || missionFinished) deactiveCollision();
   bool met = missionFinished;
+  _shortfall.clear();
   if (!met && currentStaffData) {
     const bool lacksEnergy = currentStaffData->EnergyCurrentFloat < static_cast<float>(energyRequired);
     const bool lacksLevel = statRequired != TrainingItemTypes::Max &&
@@ -241,10 +244,19 @@ void StaffSlotController::CheckMissionRequirements(int energyRequired, TrainingI
     if (!lacksLevel) statLevelRequired = 0;
     targetCategory = StaffCategory::NONE;
     met = !lacksEnergy && !lacksLevel;
+    if (!met && !missionInProgress) {
+      _shortfall = lacksLevel ? Format(Translate("StaffInfo/Lacks_Level"), MemberName(),
+                                       Translate("StaffInfo/Stat_" + EnumName(statRequired)), statLevelRequired)
+                              : Format(Translate("StaffInfo/Lacks_Energy"), MemberName(), energyRequired);
+    }
   }
   _okMarker->SetActive(met);
   _requirements->SetActive(!met && !missionInProgress);
   if (!met) _requirements->Initialize(energyRequired, targetCategory, statRequired, statLevelRequired);
+}
+
+std::string StaffSlotController::MemberName() const {
+  return currentStaffConfigData ? Translate(currentStaffConfigData->namelocalizedkey) : "";
 }
 
 bool StaffSlotController::IsStaffBusy() const { return currentStaffData && StaffHelper::IsBusy(*currentStaffData); }

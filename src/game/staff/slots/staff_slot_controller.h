@@ -95,6 +95,9 @@ class StaffSlotController : public Component {
   void CheckEnergyConsumption(float energyConsumption);
   void CheckMissionRequirements(int energyRequired, TrainingItemTypes statRequired, int statLevelRequired,
                                 StaffCategory targetCategory, bool missionInProgress, bool missionFinished);
+  // In words, why the task will not have the member in this slot; empty if it will.
+  const std::string& Shortfall() const { return _shortfall; }
+  std::string MemberName() const;
 
   // For the tray's entries.
   bool IsStaffBusy() const;
@@ -147,6 +150,7 @@ class StaffSlotController : public Component {
 
   StaffSlotSetup _setup;
   Ref<DepartmentObjectLogic> _departmentObject;
+  std::string _shortfall;
 };
 
 }  // namespace game
