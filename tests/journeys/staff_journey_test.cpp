@@ -8,6 +8,7 @@
 #include "game/hospital_sim/departments/department_object_logic.h"
 #include "game/hospital_sim/staffing/department_edit_staff_logic.h"
 #include "game/hospital_sim/staffing/staff_energy_regenerator_manager.h"
+#include "game/hospital_sim/staffing/used_staff_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/hospital_view/rooms/department_ui_config.h"
@@ -132,6 +133,11 @@ TEST_F(StaffJourney, TheTrayOffersThoseWhoFitAndRefusesTheTired) {
   player.Wait(0.5f);
   player.Tap("RemoveStaff");
   EXPECT_EQ(RoomOf("Doctor_Felix"), 0);
+
+  for (const char* doctor : {"Doctor_Felix", "Doctor_Noor", "Doctor_Amara"})
+    UsedStaffManager::Instance()->Add(Staff(doctor)->StaffID, StaffAssignationType::PassiveMission, "task");
+  TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  EXPECT_TRUE(player.Sees("Claim a finished job"));
 }
 
 TEST_F(StaffJourney, SomebodyWhoTiresWhileTheTrayIsOpenLeavesTheirRoomAndIsRefused) {

@@ -51,8 +51,8 @@ Ref<SceneController> ScreenInFront() {
 void StaffTrayManager::Describe(Fields& fields) {
   Component::Describe(fields);
   FIELDS(fields, _tray, _staffSlotPrefab, _staffSlotEmptyPrefab, _minMainThreadToShowEmptySlot, _contentAnchor,
-         _contentScrollrect, _loadingContentObj, _nobodyFitsObj, _nobodyTiredObj, _whoRestsObj, _safeAreaMinThreshold,
-         _safeAreaMaxThreshold);
+         _contentScrollrect, _loadingContentObj, _nobodyFitsObj, _nobodyTiredObj, _allBusyObj, _whoRestsObj,
+         _safeAreaMinThreshold, _safeAreaMaxThreshold);
   OPTIONAL_FIELDS(fields, _staffCategoryLabel, _staffCategoryIcon);
   METHODS(fields, onClickOutsideTray);
 }
@@ -153,13 +153,16 @@ void StaffTrayManager::filterByCategory(bool skipStaffOnTask) {
   };
 
   bool anybody = false;
+  bool allBusy = true;
   for (const auto& slot : _staffOwnedSlotsSorted) {
     slot->SetActive(fits(*slot->currentStaffData, slot->currentStaffConfigData->staffcategory));
     anybody |= slot->IsActiveSelf();
+    allBusy &= !slot->IsActiveSelf() || slot->IsStaffBusy();
   }
   const bool isForTheTired = _editLogic && _editLogic->TakesOnlyTheTired();
   _nobodyFitsObj->SetActive(!anybody && !isForTheTired);
   _nobodyTiredObj->SetActive(!anybody && isForTheTired);
+  _allBusyObj->SetActive(anybody && allBusy);
 }
 
 void StaffTrayManager::showTray(Ref<StaffSlotController> staffSlotTrayCaller, const StaffSlotSetup& request) {

@@ -67,6 +67,8 @@ class StaffTrayManager : public Singleton<StaffTrayManager> {
   Ref<Object> _loadingContentObj;
   Ref<Object> _nobodyFitsObj;
   Ref<Object> _nobodyTiredObj;
+  // For when everybody listed is on a job or travelling.
+  Ref<Object> _allBusyObj;
   Ref<Object> _whoRestsObj;
   // The shares of the screen's height between which a calling slot is in view.
   float _safeAreaMinThreshold = 0.3f;
