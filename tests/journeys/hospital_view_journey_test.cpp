@@ -636,6 +636,14 @@ TEST(HospitalView, RushesTheCycleOfATreatmentRoom) {
   EXPECT_EQ(player.CanTap("RoomDischarge"), Room(204)->roomBehaviour->CanBeRushed());
 }
 
+TEST(HospitalView, TheLabsSignSelectsTheLabUntilTheStoryLeadsToResearch) {
+  Journey player(StartingPoint::LateGame);
+  Profile().StartedResearchTutorialMission = false;
+  player.Tap(player.PointOf(Room(402)->uiConfig->roomUiWarningIcon->object));
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.CanTap("RoomInfo"));
+}
+
 TEST(HospitalView, EachRushOfTheSameRoomAsksBeforeItTakesGems) {
   Journey player(StartingPoint::LateGame);
   player.WaitFor([] { return Room(301)->roomBehaviour->CanBeRushed(); }, "a sale at the pharmacy", 90);

@@ -234,7 +234,11 @@ void DepartmentObjectLogic::OnAttentionButtonClick() {
   const bool alertsLackStaff = GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
                                CurrentCharacterNumber() == 0 && !IsClosedForWorks();
   const RoomDiagnosticWarning warning = alertsLackStaff ? StaffEmpty : GetLastDiagnosticWarning();
-  if (warning == RunningResearch) return BoostIndicatorManager::Instance()->CallIndicatorAction();
+  if (warning == RunningResearch) {
+    // Until the story has led to research, the room's menu at least says where it begins.
+    if (!Profile().StartedResearchTutorialMission) return SelectUnlessSelected();
+    return BoostIndicatorManager::Instance()->CallIndicatorAction();
+  }
 
   if (IsAboutStaffWork(warning) || warning == StaffEmpty) {
     getSceneController()->ToggleEditMode();
