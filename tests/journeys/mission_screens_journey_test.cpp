@@ -110,7 +110,7 @@ TEST(MissionScreenJourney, TheStoryButtonPlaysTheNextDialogueOnceAndAStartRecall
   player.Tap("HudStory");
   player.Wait(1);
   EXPECT_EQ(player.Top(), "HospitalMainView");
-  EXPECT_TRUE(player.Sees("What comes next is under Missions"));
+  EXPECT_TRUE(player.Sees("Take Twice Daily")) << "the mission that comes next";
 
   player.Restart();
   player.Until("MissionNarrativeScene");

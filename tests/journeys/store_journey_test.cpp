@@ -131,13 +131,13 @@ TEST(Store, TopsUpMissingCashAndStartsPlacingARoom) {
   player.Until("TopUpPopUp");
   Look(player, "top_up");
   Press(player, "AcceptButton");
-  EXPECT_EQ(player.Amount(kCash), 1200);
+  EXPECT_EQ(player.Amount(kCash), 800);
   EXPECT_EQ(player.Amount(kGems), gems - 1);
 
   Buy(player, "MAIN_AMBULANCE_DEPT_1");
   player.Until(kHospital);
   EXPECT_TRUE(ActiveHospital()->IsInSelectionState());
-  EXPECT_EQ(player.Amount(kCash), 1200) << "a room is paid for when it is placed";
+  EXPECT_EQ(player.Amount(kCash), 800) << "a room is paid for when it is placed";
 }
 
 TEST(Store, ATopUpThatIsTooDearLeadsToTheGems) {

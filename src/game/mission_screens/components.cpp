@@ -6,6 +6,7 @@
 #include "game/mission_screens/disasters/disaster_picture.h"
 #include "game/mission_screens/disasters/disaster_pop_ups.h"
 #include "game/mission_screens/disasters/disaster_progress.h"
+#include "game/mission_screens/main/next_mission_label.h"
 #include "game/mission_screens/narrative/narrative_scene.h"
 #include "game/mission_screens/panel/mission_staff_controller.h"
 #include "game/mission_screens/pop_ups/mission_pop_ups.h"
@@ -16,7 +17,8 @@ namespace game {
 void RegisterMissionScreensComponents(ComponentRegistry& registry) {
   registry.AddAll<MissionMainSceneController, MissionMainCanvasLogic, MissionEntryButtonLogic,
                   PassiveMissionEntryButtonLogic, DailyMissionEntryButtonLogic, SecondaryMissionEntryButtonLogic,
-                  GrindMissionEntryButtonLogic, ProgressMissionEntryButtonLogic, ProgressMissionRequirementPresenter>();
+                  GrindMissionEntryButtonLogic, ProgressMissionEntryButtonLogic, ProgressMissionRequirementPresenter,
+                  NextMissionLabel>();
   registry.AddAll<MissionDescriptionLogic, MissionRequirementsController, MissionDonationLogic, MissionStaffController,
                   MissionCallToActionSpriteConfig, MissionCanvasBgColorsConfig, MissionRewardHelper,
                   MissionCompleteScreenLogic>();
