@@ -445,6 +445,9 @@ TEST(HospitalView, ItStormsWhileTheStoryOrADisasterSaysSo) {
   FinishStoryThrough("MI044");
   ReopenHospital(player);
   EXPECT_TRUE(storms());
+  ActiveHospital()->isInPreviewMode = true;
+  player.Frames(1);
+  EXPECT_FALSE(storms()) << "while a style is previewed";
 }
 
 TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {

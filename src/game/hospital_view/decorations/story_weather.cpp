@@ -1,6 +1,8 @@
 #include "game/hospital_view/decorations/story_weather.h"
 
 #include "game/content_data/store/data_manager.h"
+#include "game/hospital_view/main_view/hospital_main_view_controller.h"
+#include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/story/mission_manager.h"
 
@@ -20,8 +22,11 @@ void StoryWeather::Describe(Fields& fields) {
   FIELDS(fields, _during, _weather);
 }
 
+// A style is previewed in its own weather.
 void StoryWeather::OnUpdate() {
-  _weather->SetActive(std::ranges::any_of(_during, [](const std::string& id) {
+  const auto hospital = ActiveHospital();
+  const bool isPreview = hospital && hospital->isInPreviewMode;
+  _weather->SetActive(!isPreview && std::ranges::any_of(_during, [](const std::string& id) {
     return MissionManager::Instance()->isMissionActive(id) || IsDisasterUnderWay(id);
   }));
 }
