@@ -209,6 +209,10 @@ TEST_F(Disasters, ClaimingEveryMissionWinsItAndStartsTheCooldown) {
   };
   Profile().PatientsDischarged += 10;
   claim();
+  // As if a newer version asked for more reputation.
+  Profile().ReputationData.currency_collected = 3399;
+  Manager().RefreshDisasterState(kMain);
+  ASSERT_EQ(State(), DisasterState::Active);
   const auto donation = Manager().GetCurrentDisasterMission(kMain)->GetMissionDataEntriesData();
   Story().TriggerCallToActionMethod(CallToActionType::Donation, false, donation->objectiveid, donation, true);
   claim();

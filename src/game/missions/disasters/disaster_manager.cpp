@@ -120,13 +120,14 @@ void DisasterManager::AttemptToGenerateNewDisaster(const std::string& hospitalId
   if (next) PrepareOrWait(hospitalId, next);
 }
 
-// A disaster under way with enough reputation is left as it is.
+// A disaster under way is left as it is, also when its row has come to ask for more reputation: what the player has
+// done and paid for it would be lost.
 void DisasterManager::PrepareOrWait(const std::string& hospitalId, Disaster status) {
   const auto row = Design().DisasterConfigDataMap.Get(status->id);
-  if (!row) return;
+  if (!row || status->IsDisasterInList()) return;
   if (ReputationHandler::GetReputationCollected() < row->reputationthreshold) {
     SetCurrentDisasterMissingReputation(hospitalId, status);
-  } else if (!status->IsDisasterInList()) {
+  } else {
     StartDisasterPreparation(hospitalId, status);
   }
 }
