@@ -112,14 +112,21 @@ TEST(HospitalSimulation, EachOfTwoNewRoomsKeepsItsOwnTimeAndPrice) {
   EXPECT_EQ(Room(kSecond)->GetCurrentProcessTotalTime(), seconds);
   EXPECT_GT(Room(kThird)->GetCurrentProcessTotalTime(), seconds);
 
-  const int cash = Cash(player);
-  TapRoom(player, kSecond);
-  player.Tap("RoomCancel");
-  player.Tap("Stop work");
-  player.Wait(1);
-  EXPECT_EQ(Cash(player), cash + 1000);
+  const auto refund = [&](int room) {
+    const int cash = Cash(player);
+    TapRoom(player, room);
+    player.Tap("RoomCancel");
+    player.Tap("Stop work");
+    player.Wait(1);
+    return Cash(player) - cash;
+  };
+  const float thirdSeconds = Room(kThird)->GetCurrentProcessTotalTime();
+  EXPECT_EQ(refund(kSecond), 1000);
   EXPECT_EQ(player.Amount("MAIN_WARD_2"), 1);
   EXPECT_EQ(player.Amount("MAIN_WARD_3"), 0);
+  EXPECT_EQ(Room(kThird)->GetCurrentProcessTotalTime(), thirdSeconds);
+  EXPECT_EQ(refund(kThird), 3500);
+  EXPECT_EQ(player.Amount("MAIN_WARD_2"), 0);
 }
 
 TEST(HospitalSimulation, PatientsBecomeCashUntilThePoolOrTheBedsAreFull) {

@@ -91,8 +91,8 @@ int DepartmentObjectLogic::getMaxPerkLevel(const DepartmentDataEntry& row) {
 
 float DepartmentObjectLogic::getConstructionDelay(const DepartmentDataEntry& row,
                                                   const std::shared_ptr<ProfileDepartmentData>& room) {
-  const int instance = DepartmentsHelper::GetInstanceUnderConstruction(room);
-  const float base = AtLevel(row.buildingdelay, std::min(instance + 1, static_cast<int>(row.buildingdelay.size())));
+  const int instance = DepartmentsHelper::GetInstanceUnderWorks(room);
+  const float base = EntryAt(row.buildingdelay, std::min(instance, static_cast<int>(row.buildingdelay.size()) - 1));
   return base * PerkFactor(room->HospitalId) * BuilderFactor();
 }
 

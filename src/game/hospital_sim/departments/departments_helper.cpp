@@ -110,11 +110,11 @@ void DepartmentsHelper::GetDepartmentTypeLogicIcon(DepartmentLogicType logicType
 
 // ---- Names and prices
 
-int DepartmentsHelper::GetInstanceUnderConstruction(const std::shared_ptr<ProfileDepartmentData>& room) {
+int DepartmentsHelper::GetInstanceUnderWorks(const std::shared_ptr<ProfileDepartmentData>& room) {
   // A finished floor leaves no record to count.
   if (room->Type == DepartmentType::EXPANSION_FLOOR)
     return Profile().GetOwnedRoomAmount(room->Type, room->HospitalId) - 1;
-  return Profile().GetDepartmentInstanceNumber(room);
+  return room->WorksInstance >= 0 ? room->WorksInstance : Profile().GetDepartmentInstanceNumber(room);
 }
 
 std::string DepartmentsHelper::GetDepartmentItemName(DepartmentType deptType, int instanceNumber) {

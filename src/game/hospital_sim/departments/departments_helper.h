@@ -27,7 +27,8 @@ class DepartmentsHelper {
   static void GetDepartmentTypeLogicIcon(DepartmentLogicType logicType, std::string& iconPath, std::string& iconBundle);
 
   // Instance numbers count from 0: the first ward is MAIN_WARD_1.
-  static int GetInstanceUnderConstruction(const std::shared_ptr<ProfileDepartmentData>& room);
+  // The one at which the works under way were paid for: a room moves up when an earlier one is cancelled.
+  static int GetInstanceUnderWorks(const std::shared_ptr<ProfileDepartmentData>& room);
   static std::string GetDepartmentItemName(DepartmentType deptType, int instanceNumber);
   static std::shared_ptr<GameBundle> GetDepartmentBundle(DepartmentType deptType, int instanceNumber);
   // The price is -1 when the catalogue lacks the bundle.

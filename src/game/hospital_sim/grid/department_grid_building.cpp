@@ -234,7 +234,7 @@ void DepartmentGridLogic::OnCancelConstructionConfirmed() {
   CloseQuestion(AudioEventsType::ButtonSelectHospital);
   const auto department = SelectedDepartment("OnCancelConstructionConfirmed");
   if (!department || !department->profileDepartmentData) return;
-  const int instance = DepartmentsHelper::GetInstanceUnderConstruction(department->profileDepartmentData);
+  const int instance = DepartmentsHelper::GetInstanceUnderWorks(department->profileDepartmentData);
   if (!department->container->CancelRoomConstruction()) return;
   RefundConstruction(*department->departmentData, instance);
 
@@ -283,7 +283,7 @@ void DepartmentGridLogic::OnCancelUpgradeConfirmed() {
 void DepartmentGridLogic::RefundUpgrade(const std::shared_ptr<ProfileDepartmentData>& record) {
   const bool isPerk = record->IsUpgradingPerk;
   const int levelIndex = isPerk ? record->PerkLevel : record->Level;
-  const int instance = Profile().GetDepartmentInstanceNumber(record);
+  const int instance = DepartmentsHelper::GetInstanceUnderWorks(record);
   int price = 0;
   CurrencyTypes currency{};
   DepartmentsHelper::GetUpgradePrice(record->Type, instance, hospital->hospitalId, levelIndex, isPerk, price, currency);

@@ -39,6 +39,7 @@ DepartmentPtr LocalProfileData::InternalCreateNewDepartmentEntry(const std::stri
   const auto department = std::make_shared<ProfileDepartmentData>(hospitalId, roomNumber, type);
   department->ConstructionStartTime = TimeManager::Now().ToFileTimeUtc();
   DepartmentsOwned.push_back(department);
+  department->WorksInstance = GetDepartmentInstanceNumber(department);
   if (HasSkins(type)) {
     const int instance = GetOwnedRoomAmount(type, hospitalId) - 1;
     GrantDefaultSkin(department, PlayerDataUpdateReasons::InitialValue,
@@ -60,6 +61,7 @@ void LocalProfileData::StartUpgradeInDepartment(const std::string& hospitalId, i
   if (!department) return;
   department->UpgradeStartTime = TimeManager::Now().ToFileTimeUtc();
   department->IsUpgradingPerk = isPerkUpgrade;
+  department->WorksInstance = GetDepartmentInstanceNumber(department);
 }
 
 void LocalProfileData::FinishDepartmentUpdate(const std::string& hospitalId, int roomNumber) {

@@ -30,7 +30,7 @@ std::string ProfileDepartmentData::ToString() const { return fmt::format("{} {} 
 void ProfileDepartmentData::Describe(Fields& fields) {
   FIELDS(fields, StaffData, CurrentDepartmentSkinId, WingId, HospitalId, RoomNumber, Type, Level, PerkLevel, Efficiency,
          ConstructionStartTime, WorkingStartTime, UpgradeStartTime, IsUpgradingPerk, SpecialState, InternalNumber,
-         NotConsumedResource, NotConsumedCycles, StaffAssignedCounter);
+         NotConsumedResource, NotConsumedCycles, StaffAssignedCounter, WorksInstance);
 }
 
 void HospitalDimensions::Describe(Fields& fields) { FIELDS(fields, departmentsByRow, departmentSlots); }

@@ -67,6 +67,7 @@ struct ProfileDepartmentData {
   int NotConsumedCycles = 0;
   std::string CurrentDepartmentSkinId;
   int StaffAssignedCounter = 0;
+  int WorksInstance = -1;  // The instance number at which the latest works were priced. Older saves lack it.
 
   bool IsUnderConstruction() const { return ConstructionStartTime >= 0; }
   void OnAssignStaff() { AddToCounter(StaffAssignedCounter); }
