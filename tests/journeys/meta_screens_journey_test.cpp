@@ -137,6 +137,16 @@ TEST(RankJourney, EveryLevelIsPaidAndAnnouncedOnceHoweverItIsReached) {
   EXPECT_EQ(announced, 4) << "away from the hospital";
   EXPECT_EQ(PlayerLevel(), 7);
   EXPECT_EQ(player.Amount("HardCurrency"), gems + 2 + 3 + 3 + 3);
+
+  ReopenHospital(player);
+  EXPECT_EQ(announced, 4) << "nothing twice";
+
+  OpenSurgeryOf("MI005");
+  player.Until("OperationScene");
+  gain(ReputationHandler::GetReputationNeededForRankUp());
+  player.Wait(1);
+  ReopenHospital(player);
+  EXPECT_EQ(announced, 5) << "gained just before the game was closed";
   player.afterFrame = {};
 }
 

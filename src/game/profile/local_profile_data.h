@@ -348,6 +348,7 @@ class LocalProfileData {
   // ---- Level and statistics
 
   std::shared_ptr<game::PlayerRankAndLevel> PlayerRankAndLevel;  // Never null; screens share it.
+  int LevelsToAnnounce = 0;                                      // Gained, but their windows have not been closed yet.
   CurrencyDataResponse SoftCurrencyData;
   CurrencyDataResponse ReputationData;
   OrderedMap<CurrencyTypes, int> EarnedCurrenciesByRewards;

@@ -116,8 +116,8 @@ void PlayerRankView::GainLevelIfEarned() {
   Profile().savePlayerRankAndLevel();
   const PlayerRankAndLevel& now = *Profile().PlayerRankAndLevel;
   if (now.Level == before.Level) return;
-  MissionManager::Instance()->giveLevelUpRewards(now.Level);
   RequestRankUpPopUp(now.Rank > before.Rank, _inTallyScreen);
+  MissionManager::Instance()->giveLevelUpRewards(now.Level);  // This saves the profile.
 }
 
 void PlayerRankView::RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen) {
@@ -128,6 +128,22 @@ void PlayerRankView::RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen) {
   model->CurrentReputation = _currentReputation;
   model->FromTallyScreen = fromTallyScreen;
   PlayerTopBarLogic::Instance()->playerRank->_queuedRankUpModels.push_back(model);
+  AddToCounter(Profile().LevelsToAnnounce);
+}
+
+void PlayerRankView::QueueLevelsOfEarlierRun() {
+  if (std::exchange(_hasQueuedLevelsOfEarlierRun, true)) return;
+  for (const int level : Design().PlayerLevelDataMap.Keys()) {
+    if (level > PlayerLevel() || PlayerLevel() - level >= Profile().LevelsToAnnounce) continue;
+    auto model = std::make_shared<RankPopUpModel>();
+    model->CurrentPlayerRankAndLevel = std::make_shared<PlayerRankAndLevel>(level);
+    for (const auto& rank : Design().PlayerRankDataMap.Values()) {
+      if (rank->ranklevelrequirement > level) break;
+      model->CurrentPlayerRankAndLevel->Rank = rank->rankid;
+      model->HasRankUp = rank->ranklevelrequirement == level;
+    }
+    _queuedRankUpModels.push_back(model);
+  }
 }
 
 bool PlayerRankView::CheckForQueuedRankUpPopUp() {

@@ -43,6 +43,8 @@ class PlayerRankView : public Component {
   // Whichever view is asked, the pop-up is queued on the top bar's, whose queue the hospital empties.
   void RequestRankUpPopUp(bool rankedUP, bool fromTallyScreen);
   bool CheckForQueuedRankUpPopUp();
+  // Queues the levels that an earlier run gained and did not announce. Only the top bar's view is asked.
+  void QueueLevelsOfEarlierRun();
   bool IsRankUpPopupQueued() const { return !_queuedRankUpModels.empty(); }
 
   // Whether the level after this record's brings a higher rank.
@@ -75,6 +77,7 @@ class PlayerRankView : public Component {
   Ref<AssetLoaderAsyncOperation> _loader;
   // One for each level.
   std::vector<std::shared_ptr<RankPopUpModel>> _queuedRankUpModels;
+  bool _hasQueuedLevelsOfEarlierRun = false;
 };
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "game/hospital_view/main_view/hospital_presenter.h"
 #include "game/meta_screens/rank/player_rank_view.h"
 #include "game/missions/story/mission_manager.h"
+#include "game/profile/local_profile_data.h"
 #include "game/services/analytics/analytics_manager.h"
 #include "game/store/economy/reputation_handler.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
@@ -117,6 +118,7 @@ bool RankPopUpController::HandleBackButton() {
 void RankPopUpController::closePopupAction() {
   if (_closedPopup) return;
   _closedPopup = true;
+  Profile().LevelsToAnnounce = std::max(Profile().LevelsToAnnounce - 1, 0);
   MissionManager::Instance()->checkForQueuedSeasonEndPopUp();
   const auto hospital = ActiveHospital();
   if (hospital && hospital->billboardUiConfig) hospital->billboardUiConfig->RefreshBillboard();

@@ -81,6 +81,7 @@ void PlayerTopBarLogic::OnAwake() {
 void PlayerTopBarLogic::Init() {
   for (const auto& button : buttons) button->Init(this);
   playerRank->Init();
+  playerRank->QueueLevelsOfEarlierRun();
   playerRank->RefreshAppareance(0, 0);
   _softCurrency.value->SetText(meta::Amount(BalanceOf(CurrencyTypes::SoftCurrency)));
   _hardCurrency.value->SetText(meta::Amount(BalanceOf(CurrencyTypes::HardCurrency)));

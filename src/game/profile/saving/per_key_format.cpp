@@ -195,6 +195,7 @@ void LocalProfileData::Reset() {
   DeleteAndEmpty("_toolGesturesRegistered", _toolGesturesRegistered);
   DeleteAndEmpty("_toolDragGesturesRegistered", _toolDragGesturesRegistered);
   SpinHistory = {};
+  LevelsToAnnounce = 0;
   StaffTrainingEventStatusByEvenId.Clear();
   InitialConfigManager::DeleteData();
 }
