@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/storage/preferences.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/maker_sdk/age_gate_helper.h"
 #include "game/maker_sdk/nexaro.h"
 #include "game/maker_sdk/nexaro_tracking.h"
@@ -119,6 +120,10 @@ TEST_F(MakerSdkTest, APromotionIsValidUntilItEndsOrSellsOut) {
   EXPECT_TRUE((Promotion{.amountPurchased = 9, .startDate = 5000, .endDate = 1001}.IsValid()));
   EXPECT_FALSE((Promotion{.endDate = 1000}.IsValid()));
   EXPECT_FALSE((Promotion{.amountPurchased = 2, .maxPurchase = 2, .endDate = 1001}.IsValid()));
+
+  // The machine's clock was set back.
+  Object::Create("Time")->AddComponent<TimeManager>()->setTimeFromServer(DateTime::FromUnixMilliseconds(2000));
+  EXPECT_FALSE((Promotion{.endDate = 1500}.IsValid()));
 }
 
 TEST_F(MakerSdkTest, TheAgeGateRefusesBelowTheRequiredAgeAndStartsTheSdkForAChild) {

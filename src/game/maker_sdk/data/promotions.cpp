@@ -1,10 +1,21 @@
 #include "game/maker_sdk/data/promotions.h"
 
 #include "engine/base/clock.h"
+#include "game/app_core/time/time_manager.h"
 #include "game/maker_sdk/json_helper.h"
 #include "game/maker_sdk/nexaro.h"
 
 namespace game {
+
+namespace {
+
+// The server's, by which it also charges, once it is known.
+int64_t NowInMilliseconds() {
+  const auto time = TimeManager::Instance();
+  return time && time->IsTimeKnown() ? time->getTimeStamp() : Slot<Clock>().UtcNow().ToUnixMilliseconds();
+}
+
+}  // namespace
 
 void AffectedEntity::Describe(Fields& fields) { FIELDS(fields, id, type); }
 
@@ -13,7 +24,7 @@ void ExtraEntity::Describe(Fields& fields) { FIELDS(fields, id, type, amount); }
 void GameAsset::Describe(Fields& fields) { FIELDS(fields, name, locale, position, type, value); }
 
 bool Promotion::IsValid() const {
-  return Slot<Clock>().UtcNow().ToUnixMilliseconds() < endDate && (amountPurchased < maxPurchase || maxPurchase == 0);
+  return NowInMilliseconds() < endDate && (amountPurchased < maxPurchase || maxPurchase == 0);
 }
 
 bool Promotion::Affects(GameDataType type, int entityId) const {
