@@ -110,8 +110,9 @@ TEST_F(Social, ALoginThatComesToNothingDoesNotStayInProcess) {
   EXPECT_FALSE(InitializationManager::Instance()->IsServerLoadingOverlayShowing());
 
   player.Service("social", "silent");
-  CoroutineUtils::Start(SocialUserManager::Login());
-  player.WaitFor([] { return !SocialUserManager::InLoginProcess(); }, "the login to be given up");
+  CoroutineUtils::Start(SocialUserManager::Login({kNoOwner, [&] { ++finished; }}));
+  player.WaitFor([&] { return finished == 3; }, "the login to be given up");
+  EXPECT_FALSE(SocialUserManager::InLoginProcess());
 }
 
 TEST_F(Social, InvitedFriendsWhoBeginToPlayAreCountedOnce) {

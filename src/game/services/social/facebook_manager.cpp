@@ -75,7 +75,8 @@ void FacebookManager::InitCallback() {
   network.ActivateApp();
 }
 
-void FacebookManager::OnHideGame(bool isGameShown) {
+void FacebookManager::OnHideGame(bool shown) {
+  isGameShown = shown;
   const auto initialization = InitializationManager::Instance();
   if (!initialization || !initialization->IsInitializationReady) return;
   if (isGameShown) return initialization->HideServerLoadingOverlay();

@@ -40,9 +40,12 @@ class FacebookManager : public Singleton<FacebookManager> {
   void ShareProperResultMessage(float normalizedScore, Action onSuccess = {});
   void OnFeedShareClick();
 
+  // False while the network's own screen covers the game.
+  bool isGameShown = true;
+
  private:
   void InitCallback();
-  void OnHideGame(bool isGameShown);
+  void OnHideGame(bool shown);
   void AuthCallback(const providers::SocialResult& result, const Action& OnSuccessFullLogin,
                     const Action& OnCancelledLogin);
   void AppInviteCallback(const providers::SocialResult& result);

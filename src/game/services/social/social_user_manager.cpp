@@ -90,7 +90,7 @@ Routine SocialUserManager::Login(Action onLoginFinished, bool logoutBefore) {
   Action onCancelled{manager, &SocialUserManager::EndLoginProcess};
   onCancelled.Add(onLoginFinished);
 
-  const float deadline = Time().unscaledNow + manager->_answerTimeLimit;
+  float deadline = Time().unscaledNow + manager->_answerTimeLimit;
   co_await WaitUntil([&] { return network.IsInitialized() || Time().unscaledNow >= deadline; });
   if (!network.IsInitialized()) {
     ShowConnectionError();
@@ -103,7 +103,23 @@ Routine SocialUserManager::Login(Action onLoginFinished, bool logoutBefore) {
   }
   Action onLoggedIn{manager, &SocialUserManager::OnSocialLogin};
   onLoggedIn.Add(onLoginFinished);
-  FacebookManager::Instance()->OnLoginClick(onLoggedIn, onCancelled);
+  const auto isAnswered = std::make_shared<bool>(false);
+  const auto once = [isAnswered](const Action& action) {
+    return Action(kNoOwner, [isAnswered, action] {
+      if (!std::exchange(*isAnswered, true)) action();
+    });
+  };
+  const Action giveUp = once(onCancelled);
+  const Ref<FacebookManager> facebook = FacebookManager::Instance();
+  facebook->OnLoginClick(once(onLoggedIn), giveUp);
+
+  // The player may take any time over the network's own screen, but the network may not before it shows one.
+  deadline = Time().unscaledNow + manager->_answerTimeLimit;
+  co_await WaitUntil(
+      [&] { return *isAnswered || !facebook || !facebook->isGameShown || Time().unscaledNow >= deadline; });
+  if (*isAnswered || !facebook || !facebook->isGameShown) co_return;
+  ShowConnectionError();
+  giveUp();
 }
 
 void SocialUserManager::OnSocialLogin() {
