@@ -576,7 +576,8 @@ TEST(MissionScreenJourney, AScreenThatIsLeftAtOnceGivesNoLesson) {
   for (int frames = 10; frames < 23; ++frames) {
     Profile().RemoveVodOdoSeenData(VodOdoID::IntroductionToPassiveMissionRushA);
     player.Tap("HudMissions");
-    player.Until("MissionMainScene");
+    // Not Until, which waits longer for the sake of an album.
+    player.WaitFor([&] { return !player.IsBusy() && player.Top() == "MissionMainScene"; }, "the missions");
     player.Frames(frames);
     player.Tap("BarGems");
     player.Wait(2);
