@@ -435,13 +435,13 @@ TEST(HospitalView, ItStormsWhileTheStoryOrADisasterSaysSo) {
   const auto flood = std::make_shared<DisasterStatus>();
   flood->id = "D002";
   flood->status = DisasterState::Active;
-  flood->disasterTimeEnding = TimeManager::Now().AddHours(1);
+  flood->disasterTimeEnding = TimeManager::Now().AddHours(48);
   DisasterManager::Instance()->currentHospitalDisasters.Set(kMain, flood);
   player.Frames(1);
   EXPECT_TRUE(storms());
-  flood->status = DisasterState::CompletedSuccesfully;
-  player.Frames(1);
-  EXPECT_FALSE(storms());
+  player.Skip(3600);
+  player.Wait(1);
+  EXPECT_FALSE(storms()) << "though the flood stays";
   FinishStoryThrough("MI044");
   ReopenHospital(player);
   EXPECT_TRUE(storms());

@@ -1,5 +1,7 @@
 #include "game/hospital_view/decorations/story_weather.h"
 
+#include "game/app_core/time/time_manager.h"
+#include "game/content_data/rows/disaster_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -9,10 +11,16 @@
 namespace game {
 namespace {
 
-bool IsDisasterUnderWay(const std::string& id) {
+// A disaster may stay for days, but its weather passes.
+constexpr double kDisasterWeatherMinutes = 30;
+
+bool IsDisasterNew(const std::string& id) {
   const auto disaster = DisasterManager::Instance()->currentHospitalDisasters.Get(Design().getDefaultHospitalId());
-  return disaster && disaster->id == id &&
-         (disaster->status == DisasterState::InPreparation || disaster->status == DisasterState::Active);
+  if (!disaster || disaster->id != id) return false;
+  if (disaster->status != DisasterState::Active) return disaster->status == DisasterState::InPreparation;
+  const auto row = Design().DisasterConfigDataMap.Get(id);
+  const DateTime began = disaster->disasterTimeEnding.AddHours(row ? -row->duration : 0);
+  return TimeManager::Now() < began.AddMinutes(kDisasterWeatherMinutes);
 }
 
 }  // namespace
@@ -27,7 +35,7 @@ void StoryWeather::OnUpdate() {
   const auto hospital = ActiveHospital();
   const bool isPreview = hospital && hospital->isInPreviewMode;
   _weather->SetActive(!isPreview && std::ranges::any_of(_during, [](const std::string& id) {
-    return MissionManager::Instance()->isMissionActive(id) || IsDisasterUnderWay(id);
+    return MissionManager::Instance()->isMissionActive(id) || IsDisasterNew(id);
   }));
 }
 

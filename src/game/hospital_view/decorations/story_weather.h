@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Shows the weather that the story speaks of, while any of its missions or disasters is under way.
+// Shows the weather that the story speaks of, while any of its missions is under way, and as a disaster begins.
 class StoryWeather : public Component {
  public:
   void Describe(Fields& fields) override;
