@@ -40,16 +40,29 @@ bool IsClaimed(const std::string& id) {
                                                      : MissionManager::Instance()->MissionHasBeenClaimed(id);
 }
 
+// Whether it asks for more cash than there is, so that other missions may come first.
+bool IsTooDear(const MissionDataEntry& row, int cash) {
+  return row.objectivefamily == ObjectiveFamily::Donation && row.objectiveid == "SoftCurrency" &&
+         row.objectiveamount > cash;
+}
+
 // The story's first unclaimed mission, or before that an assignment of its episode.
-std::string NextMission(bool putsOffAssignments) {
+std::string NextMission(bool putsOffAssignments, int cash) {
+  std::string tooDear;
   for (const auto& [id, row] : Design().MissionDataMap) {
     if (row->grouptype != GroupType::Main || IsClaimed(id)) continue;
+    if (tooDear.empty() && IsTooDear(*row, cash)) {
+      tooDear = id;
+      continue;
+    }
+    if (!tooDear.empty() && StateOf(id) == MissionStates::Dormant) return tooDear;
     const bool needsAssignment =
         StateOf(id) == MissionStates::Dormant || row->objectiveid == "PassiveMissionsCompleted";
     const std::vector<std::string> assignments = ListedStoryAssignments();
     return !assignments.empty() && (needsAssignment || !putsOffAssignments) ? assignments.front() : id;
   }
-  throw PlayError("The story has no more missions");
+  if (tooDear.empty()) throw PlayError("The story has no more missions");
+  return tooDear;
 }
 
 bool IsTabOpen(std::string_view tab) {
@@ -70,13 +83,14 @@ Director::Director(Player& player, Manner manner)
 
 void Director::PlayThrough(const std::string& lastMission) {
   screens.GoHome();
-  while (!IsClaimed(lastMission)) Play(NextMission(_isLazy));
+  while (!IsClaimed(lastMission)) Play(NextMission(_isLazy, _player.Amount("SoftCurrency")));
 }
 
 void Director::PlayNext() {
   screens.GoHome();
   const auto isToPlay = [](const auto& row) { return row->grouptype == GroupType::Main && !IsClaimed(row->entryid); };
-  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay)) Play(NextMission(_isLazy));
+  if (std::ranges::any_of(Design().MissionDataMap.Values(), isToPlay))
+    Play(NextMission(_isLazy, _player.Amount("SoftCurrency")));
 }
 
 void Director::InvestInUpgrade(DepartmentType type) {
