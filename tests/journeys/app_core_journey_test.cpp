@@ -183,11 +183,13 @@ TEST(ConnectionJourney, TheHospitalGoesOnWhenTheMachinesClockIsSetBack) {
   EXPECT_NEAR((TimeManager::Now() - before).TotalSeconds(), 600, 30);
 
   player.Wait(20);
-  const DateTime played = TimeManager::Now();
-  Slot<Clock>().Advance(TimeSpan::FromHours(-3));
-  player.Minimise(1);
-  player.Wait(3);
-  EXPECT_NEAR((TimeManager::Now() - played).TotalSeconds(), 3.5, 1);
+  Slot<Clock>().Simulate(Slot<Clock>().UtcNow().AddHours(-3));
+  for (const double away : {1.0, 7 * 3600.0}) {
+    const DateTime played = TimeManager::Now();
+    player.Minimise(away);
+    player.Wait(3);
+    EXPECT_NEAR((TimeManager::Now() - played).TotalSeconds(), away + 2.5, 1);
+  }
 }
 
 TEST(ScreensJourney, AScreenTakesTapsAgainThoughItLostACanvasWhileCovered) {

@@ -145,6 +145,24 @@ TEST_F(LocalBackendTest, TheServersTimeNeverGoesBackAndForgetsAMachineClockThatW
   EXPECT_EQ(served(2027, 6), "2027-06");
 }
 
+TEST_F(LocalBackendTest, TheServersTimeRunsOnThroughPausesWhateverWasDoneToTheMachinesClock) {
+  Clock& machine = Slot<Clock>();
+  machine.Simulate(DateTime(2027, 3, 10, 12, 0, 0, DateTimeKind::Utc));
+  ServerClock clock;
+  // Minutes by which the machine's clock is set on, those of the pause after it, and by which it is set on at the
+  // pause's end.
+  for (const auto& [before, pause, after] :
+       {std::tuple(-4, 10, 0), {0, 10, -4}, {0, 10, 8}, {-1440, 5, 0}, {0, 5, 1440}, {-1440, 0, 0}, {1440, 600, 0}}) {
+    SCOPED_TRACE(fmt::format("{}, {}, {}", before, pause, after));
+    const int64_t start = clock.Now();
+    machine.Simulate(machine.UtcNow().AddMinutes(before));
+    clock.Observe();
+    machine.Advance(TimeSpan::FromMinutes(pause));
+    machine.Simulate(machine.UtcNow().AddMinutes(after));
+    EXPECT_EQ((clock.Now() - start) / 60'000, pause);
+  }
+}
+
 TEST_F(LocalBackendTest, DailyBonusesAndTokensPayOnce) {
   for (const auto& [daysLater, cash] : {std::pair(0, 101), {0, 101}, {1, 111}, {2, 112}, {4, 113}, {3, 113}}) {
     backend.clockOffset = TimeSpan::FromDays(daysLater);

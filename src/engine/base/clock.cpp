@@ -1,6 +1,5 @@
 #include "engine/base/clock.h"
 
-#include <chrono>
 #include <ctime>
 
 #include "engine/base/slot.h"
@@ -8,15 +7,15 @@
 namespace engine {
 namespace {
 
-template <class SystemClock>
-TimeSpan SinceEpoch() {
-  using Ticks = std::chrono::duration<int64_t, std::ratio<1, kTicksPerSecond>>;
-  return TimeSpan(std::chrono::duration_cast<Ticks>(SystemClock::now().time_since_epoch()).count());
+TimeSpan Read(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return TimeSpan(time.tv_sec * kTicksPerSecond + time.tv_nsec / (1'000'000'000 / kTicksPerSecond));
 }
 
 }  // namespace
 
-Clock::Clock() : _createdAt(SinceEpoch<std::chrono::steady_clock>()) {}
+Clock::Clock() : _createdAt(Read(CLOCK_BOOTTIME)) {}
 
 void Clock::Simulate(DateTime utcNow, TimeSpan utcOffset) {
   _simulatedStart = utcNow.WithKind(DateTimeKind::Utc) - _advanced;
@@ -27,7 +26,7 @@ void Clock::Advance(TimeSpan span) { _advanced += span; }
 
 DateTime Clock::UtcNow() const {
   if (IsSimulated()) return _simulatedStart + _advanced;
-  return DateTime::UnixEpoch() + SinceEpoch<std::chrono::system_clock>() + _advanced;
+  return DateTime::UnixEpoch() + Read(CLOCK_REALTIME) + _advanced;
 }
 
 DateTime Clock::Now() const {
@@ -44,9 +43,7 @@ TimeSpan Clock::UtcOffset(DateTime utc) const {
   return TimeSpan(local.tm_gmtoff / 60 * kTicksPerMinute);
 }
 
-TimeSpan Clock::Monotonic() const {
-  return IsSimulated() ? _advanced : SinceEpoch<std::chrono::steady_clock>() - _createdAt + _advanced;
-}
+TimeSpan Clock::Monotonic() const { return IsSimulated() ? _advanced : Read(CLOCK_BOOTTIME) - _createdAt + _advanced; }
 
 Stopwatch Stopwatch::StartNew() {
   Stopwatch stopwatch;

@@ -27,7 +27,7 @@ class Clock {
   TimeSpan UtcOffset(DateTime utc) const;
   TimeSpan UtcOffset() const { return UtcOffset(UtcNow()); }
 
-  // The time since this clock was made; setting the system's date does not affect it.
+  // The time since this clock was made, also while the machine slept. Setting the system's date does not affect it.
   TimeSpan Monotonic() const;
 
  private:

@@ -2,9 +2,9 @@
 #include <sys/utsname.h>
 
 #include <csignal>
-#include <ctime>
 #include <thread>
 
+#include "engine/base/clock.h"
 #include "engine/base/device.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -24,13 +24,6 @@ constexpr int kMostFramesASecond = 60;
 // The frames that a minimised game still gets, for its services to answer and its save to be written.
 constexpr int kFramesToComeToRest = 10;
 constexpr auto kLookWhileMinimised = std::chrono::milliseconds(100);
-
-// Unlike the steady clock this counts the time that the machine slept, which has passed in the hospital too.
-double SecondsSinceBoot() {
-  timespec time{};
-  clock_gettime(CLOCK_BOOTTIME, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 // Keeps SDL's video running.
 class Video {
@@ -184,7 +177,7 @@ struct Window::State {
   Owned<SDL_Window, SDL_DestroyWindow> window;
   Owned<SDL_Renderer, SDL_DestroyRenderer> renderer;
   FramePainter painter;
-  double lastFrame = SecondsSinceBoot();
+  TimeSpan lastFrame = Slot<Clock>().Monotonic();
   SteadyClock::time_point frameDue = SteadyClock::now();
   int framesPaused = 0;
 };
@@ -288,8 +281,8 @@ float Window::WaitForNextFrame() {
   // A late frame is not made up for by a rush of short ones.
   _state->frameDue = std::max(_state->frameDue + interval, SteadyClock::now());
   std::this_thread::sleep_until(_state->frameDue);
-  const double now = SecondsSinceBoot();
-  return static_cast<float>(now - std::exchange(_state->lastFrame, now));
+  const TimeSpan now = Slot<Clock>().Monotonic();
+  return static_cast<float>((now - std::exchange(_state->lastFrame, now)).TotalSeconds());
 }
 
 void Window::PumpEvents() {

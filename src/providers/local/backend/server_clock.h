@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/date_time.h"
+
 namespace providers {
 
 // The embedded server's time, in Unix milliseconds. It follows the machine's clock, but never goes back with it: what
@@ -14,6 +16,8 @@ class ServerClock {
  private:
   std::optional<int64_t> _latest;
   int64_t _offset = 0;
+  // On the clock that nobody can set. While the game runs, the server's time moves on at least as far as that one.
+  engine::TimeSpan _observedAt;
 };
 
 }  // namespace providers
