@@ -31,6 +31,7 @@
 #include "game/hospital_view/skins/skin_notifiers.h"
 #include "game/missions/disasters/disaster_manager.h"
 #include "game/missions/passive/passive_mission_manager.h"
+#include "game/missions/story/mission_manager.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/lookup/staff_helper.h"
 #include "game/store/consumables/consumable_manager.h"
@@ -448,6 +449,11 @@ TEST(HospitalView, ItStormsWhileTheStoryOrADisasterSaysSo) {
   ActiveHospital()->isInPreviewMode = true;
   player.Frames(1);
   EXPECT_FALSE(storms()) << "while a style is previewed";
+  FinishStoryThrough("MI045");
+  for (const char* mission : {"MI046", "MI047"}) FinishMission(mission);
+  ReopenHospital(player);
+  EXPECT_TRUE(MissionManager::Instance()->isMissionActive("MI052"));
+  EXPECT_FALSE(storms()) << "in its eye";
 }
 
 TEST(HospitalView, ShowsOnlyTheActiveHospitalAndOpensItAgain) {

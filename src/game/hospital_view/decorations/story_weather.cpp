@@ -27,15 +27,17 @@ bool IsDisasterNew(const std::string& id) {
 
 void StoryWeather::Describe(Fields& fields) {
   Component::Describe(fields);
-  FIELDS(fields, _during, _weather);
+  FIELDS(fields, _during, _lullDuring, _weather);
 }
 
 // A style is previewed in its own weather.
 void StoryWeather::OnUpdate() {
   const auto hospital = ActiveHospital();
   const bool isPreview = hospital && hospital->isInPreviewMode;
-  _weather->SetActive(!isPreview && std::ranges::any_of(_during, [](const std::string& id) {
-    return MissionManager::Instance()->isMissionActive(id) || IsDisasterNew(id);
+  const auto story = MissionManager::Instance();
+  const bool isLull = story->isMissionActive(_lullDuring);
+  _weather->SetActive(!isPreview && !isLull && std::ranges::any_of(_during, [&](const std::string& id) {
+    return story->isMissionActive(id) || IsDisasterNew(id);
   }));
 }
 

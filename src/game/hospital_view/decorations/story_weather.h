@@ -13,6 +13,7 @@ class StoryWeather : public Component {
   void OnUpdate() override;
 
   std::vector<std::string> _during;  // Ids of story missions and disasters.
+  std::string _lullDuring;           // The id of a story mission in which it lets up.
   Ref<Object> _weather;
 };
 
