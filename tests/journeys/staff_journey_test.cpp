@@ -333,11 +333,29 @@ TEST_F(StaffJourney, NoSecondLevelIsTrainedBeforeTheFirstIsAnswered) {
 
 TEST_F(StaffJourney, WithCashShortTrainingLeadsToTheTopUp) {
   SetBalance(player, "Skill", 100);
+  SetBalance(player, "Empathy", 0);
   SetBalance(player, "SoftCurrency", 50);
   OpenDetails("Nurse_Daksha");
   player.Tap("TrainSkill");
   player.Until("TopUpPopUp");
   EXPECT_EQ(Staff("Nurse_Daksha")->getCurrentLevelForTrainingStat(TrainingItemTypes::Skill), 0);
+  // The other stats know of the new cash too.
+  EXPECT_FALSE(player.CanTap("GetEmpathyPoints"));
+  player.Tap("AcceptButton");
+  player.Wait(1);
+  EXPECT_TRUE(player.CanTap("GetEmpathyPoints"));
+}
+
+TEST_F(StaffJourney, NoCashIsOfferedForALevelWhosePointsAreShort) {
+  SetBalance(player, "Skill", 20);
+  SetBalance(player, "SoftCurrency", 300);
+  OpenDetails("Nurse_Daksha");
+  player.Tap("TrainSkill");
+  player.Wait(3);
+  EXPECT_FALSE(player.CanTap("TrainSkill"));
+  player.ExpectTidyScreen();
+  OpenDetails("Nurse_Daksha");
+  EXPECT_FALSE(player.CanTap("TrainSkill"));
 }
 
 TEST_F(StaffJourney, PointsBoughtWithTheLastCashLeaveTheTrainButton) {

@@ -150,6 +150,7 @@ void TrainingCanvasLogic::initializeTrainingPointsInfo(TrainingItemTypes stat, i
 }
 
 void TrainingCanvasLogic::checkAvailableUpgrades() {
+  _cashShown = BalanceOf(CurrencyTypes::SoftCurrency);
   if (!_profileStaffData) return;
   // A screen over this one may have trained the member, or given them a task.
   _staffCard->UpdateTrainingLevels();
@@ -212,17 +213,14 @@ void TrainingCanvasLogic::CheckAvailableUpgradeForType(TrainingItemTypes stat) {
   panel.requiredCurrency->color = hasCash ? _trainingStatEnoughReqColor : _trainingStatNotEnoughReqColor;
   panel.getMoreCashButton->SetActive(false);
   // With cash short the train button can be tapped all the same, which leads to the top-up.
-  if (!state.onSale) {
-    panel.trainButton->SetActive(false);
-  } else if (hasCash || hasCards) {
-    panel.trainButton->SetActive(hasCards);
-    panel.trainButton->interactable = hasCards && !_isAssignedToPassiveMission;
-  }
+  panel.trainButton->SetActive(state.onSale && hasCards);
+  panel.trainButton->interactable = hasCards && !_isAssignedToPassiveMission;
   panel.getMoreCardsButton->SetActive(state.onSale && hasCash && !hasCards);
 }
 
 void TrainingCanvasLogic::checkForForceTrainingStateRefresh() {
-  if (_levelUpsUnderWay == 0) return;
+  // A top-up is answered only after its pop-up has closed.
+  if (_levelUpsUnderWay == 0 && _cashShown == BalanceOf(CurrencyTypes::SoftCurrency)) return;
   checkAvailableUpgrades();
   checkConsumableButtonsState();
 }
@@ -250,9 +248,9 @@ bool TrainingCanvasLogic::canApplyTrainingCards(TrainingItemTypes stat) {
   if (!_profileStaffData || PendingPurchases::IsWaiting(kLevelUpPurchase)) return false;
   UpdateTrainingCost(stat);
   const Stat& state = StateOf(stat);
-  if (!state.onSale) return false;
+  if (!state.onSale || state.pointsPool < state.pointsRequired || _isAssignedToPassiveMission) return false;
   const int balance = BalanceOf(state.currency);
-  if (balance >= state.price) return state.pointsPool >= state.pointsRequired && !_isAssignedToPassiveMission;
+  if (balance >= state.price) return true;
   if (state.currency == CurrencyTypes::SoftCurrency)
     TopUpManager::Instance()->ShowTopUp(state.price, balance, nullptr, true);
   return false;

@@ -136,6 +136,7 @@ class TrainingCanvasLogic : public Component {
   RowPtr<StaffDataEntry> _staffDataEntry;
   std::array<Stat, 3> _stats;
   int _levelUpsUnderWay = 0;
+  int _cashShown = 0;
   bool _isAssignedToPassiveMission = false;
 };
 
