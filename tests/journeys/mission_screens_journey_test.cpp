@@ -525,6 +525,20 @@ TEST(MissionScreenJourney, TheStartSaysWhatAMemberLacks) {
   player.ExpectTidyScreen();
 }
 
+TEST(MissionScreenJourney, TheStartNamesARoomThatSeveralLeaveOnce) {
+  Journey player(StartingPoint::LateGame);
+  JumpPast(player, "MI052");
+  const int specialist = Profile().AddNewStaff("Specialist_Alder", 3, 3, 3, kMain);
+  SetBalance(player, "Specialist_Alder", 1);
+  Profile().FindDepartment(kMain, 202)->Level = 3;
+  ProfileManager::Instance()->AddStaffToDepartment(kMain, 202, specialist);
+  ReopenHospital(player);
+  OpenMissions(player);
+  AddStaff(player, "Surgeon_Hugo");
+  AddStaff(player, "Specialist_Alder");
+  EXPECT_TRUE(player.Sees("They leave: Operating Theatre. Assign"));
+}
+
 TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   Journey player(StartingPoint::TutorialDone);
   JumpPast(player, "MI050");

@@ -94,9 +94,10 @@ std::string BaseStaffController::NoteOnStaff() const {
     if (!member) continue;
     if (!_staffCardsCreated[i]->Shortfall().empty()) return _staffCardsCreated[i]->Shortfall();
     if (!StaffHelper::IsWorking(*member)) continue;
-    const auto room = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(member->StaffID);
     names.push_back(_staffCardsCreated[i]->MemberName());
-    rooms.push_back(Constants::GetDepartmentLocalizedNameByCategory(room->Type));
+    const auto workplace = ProfileManager::Instance()->GetDepartmentStaffIsAssignedTo(member->StaffID);
+    const std::string room = Constants::GetDepartmentLocalizedNameByCategory(workplace->Type);
+    if (!Holds(rooms, room)) rooms.push_back(room);
   }
   if (names.empty()) return "";
   return names.size() == 1 ? Format(Translate("StaffInfo/Leaves_Room"), names.front(), rooms.front())
