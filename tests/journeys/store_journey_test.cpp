@@ -108,6 +108,14 @@ void Buy(Journey& player, const std::string& bundle) {
   Press(player, "ConfirmPurchase");
 }
 
+// The button next to a prize asks first, as the store does.
+void BuyAgain(Journey& player) {
+  const int cash = player.Amount(kCash);
+  Press(player, "BuyAgain");
+  EXPECT_EQ(player.Amount(kCash), cash);
+  Press(player, "PayNow");
+}
+
 void OpenFolder(Journey& player) {
   Press(player, "OpenBox");
   player.Wait(2.5f);
@@ -224,7 +232,7 @@ TEST(Store, APerkLowersWhatABoxCostsAsWellAsWhatItShows) {
   Buy(player, "LocalApplicants");
   OpenFolder(player);
   EXPECT_EQ(player.Amount(kCash), 950);
-  Press(player, "BuyAgain");
+  BuyAgain(player);
   OpenFolder(player);
   EXPECT_EQ(player.Amount(kCash), 100);
   EXPECT_FALSE(player.CanTap("BuyAgain"));
@@ -313,7 +321,7 @@ TEST(Store, ABoxHiresOnceAndADuplicatePaysCVsAndPoints) {
 
   int boxes = 1;
   for (; player.Amount("CvCurrency") == 0 && boxes < 10; ++boxes) {
-    Press(player, "BuyAgain");
+    BuyAgain(player);
     OpenFolder(player);
   }
   Look(player, "duplicate");
@@ -350,7 +358,7 @@ TEST(Store, ARecruitIsGivenAHospitalAndASkinCanBeUsedAtOnce) {
 
   // Some skins are for rooms that this hospital lacks.
   Buy(player, "DecoratorsBox");
-  for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) Press(player, "BuyAgain");
+  for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) BuyAgain(player);
   Look(player, "skin");
   Press(player, "EquipNow");
   player.Until(kHospital);
@@ -368,7 +376,7 @@ TEST(Store, ASkinWonAwayFromTheHospitalIsUsedInIt) {
     player.Wait(0.5f);
     ScrollTo(player, FindObject("Offer_DecoratorsBox"));
     Buy(player, "DecoratorsBox");
-    for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) Press(player, "BuyAgain");
+    for (OpenFolder(player); !player.CanTap("EquipNow"); OpenFolder(player)) BuyAgain(player);
     Press(player, "EquipNow");
     player.Until(kHospital);
     player.Wait(1);
