@@ -578,6 +578,22 @@ TEST(TutorialJourney, AHighlightMovesOnTapByTapAndResumesAfterARestart) {
   EXPECT_FALSE(glows("missionsMark")) << "It waits for the examination room";
 }
 
+TEST(TutorialJourney, AssignGlowsNoMoreWhileAStaffedRoomWorksForItsMission) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpTo(player, "MI010", None, None);
+  const auto highlights = HighlightManager::Instance();
+  highlights->RequestHighlightSequence("MI011", 0);
+  for (const char* tapped : {"HudEdit", "StaffSlotAvailableEXAMINATION_ROOM", "StaffSlotOccupiedTRAYDoctor"}) {
+    EXPECT_EQ(highlights->NextHighlightID(), tapped);
+    highlights->RequestHighlightInteraction(tapped);
+  }
+  player.Tap("HudMissions");
+  player.Tap("MI011");
+  player.Back();
+  player.Until("HospitalMainView");
+  EXPECT_FALSE(HospitalTopBarLogic::Instance()->object->FindDescendant("editMark")->IsActiveSelf());
+}
+
 TEST(TutorialJourney, TheMapGlowsForAMissionThatIsMetAtTheBay) {
   Journey player(StartingPoint::TutorialDone);
   Profile().PlayerRankAndLevel->Level = 11;
