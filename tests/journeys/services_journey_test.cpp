@@ -159,7 +159,7 @@ TEST(ServicesJourney, DisagreeingInTheSettingsEndsTheAdvertsAtTheNextStart) {
   ReopenHospital(player);
   EXPECT_FALSE(ApplovinSdkController::Instance()->IsRewardAdAvailable());
   EXPECT_FALSE(player.Sees("Free gifts"));
-  player.Tap("Adverts off");
+  player.Tap("Ads off");
   player.Until("RewardAdsPopUp");
   EXPECT_TRUE(player.Sees("yours are switched off"));
   player.Tap("CloseButton");

@@ -348,7 +348,7 @@ TEST(Store, ARecruitIsGivenAHospitalAndASkinCanBeUsedAtOnce) {
   Press(player, "ConfirmHospital");
   player.Until(kStore);
   EXPECT_TRUE(Profile().GetStaffProfileDataByType("Nurse_Grace"));
-  EXPECT_TRUE(player.Sees("Sold out"));
+  EXPECT_TRUE(player.Sees("Already hired"));
 
   ScrollTo(player, FindObject("Offer_DecoratorsBox"));
   Press(player, "Offer_DecoratorsBox/OfferInfo");
