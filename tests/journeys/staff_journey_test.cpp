@@ -206,6 +206,18 @@ TEST_F(StaffJourney, ASlotOfIntensiveCareWarnsOfAMemberWhoIsTooTired) {
   EXPECT_FALSE(card->HasEnoughEnergyToBeAssigned());
 }
 
+TEST_F(StaffJourney, TheRoofIsBackInSightWhenTheTrayCloses) {
+  player.Tap("HudEdit");
+  player.Wait(1);
+  const auto sign = ActiveHospital()->object->FindDescendant("Sign");
+  TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  player.Wait(1);
+  EXPECT_LT(player.PointOf(sign).y, 0) << "The camera has brought the slot above the tray";
+  player.Tap("CloseTray");
+  player.Wait(2);
+  EXPECT_GT(player.PointOf(sign).y, 56) << "It must not stay behind the counters";
+}
+
 TEST_F(StaffJourney, TheTrayWaitsBeneathTheRevealOfARecruitBoughtFromIt) {
   player.Tap("HudEdit");
   player.Wait(1);
