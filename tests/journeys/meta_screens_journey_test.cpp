@@ -382,6 +382,19 @@ TEST(WelcomeBackJourney, TheAdvertRaisesTheCashAndAllThatIsClearedIsPaid) {
   player.Until(kHospital);
 }
 
+TEST(WelcomeBackJourney, AMissionShowsWhatTheTimeAwayBrought) {
+  Journey player(StartingPoint::LateGame);
+  FinishStoryThrough("MI050");
+  ReopenHospital(player);
+  const auto round = [] { return FindBy(Profile().ListMissions, &ProfileActiveMissionData::id, "RP001"); };
+  player.WaitFor([&] { return round() != nullptr; }, "the weekly round");
+  player.Restart(300);
+  player.Until("PositiveLoginPopUp");
+  const int discharged = Profile().PatientsDischarged - round()->initialAmount;
+  ASSERT_GT(discharged, 0);
+  EXPECT_TRUE(player.Sees(fmt::format("{}/100", discharged)));
+}
+
 TEST(WelcomeBackJourney, TheBackKeyClosesItWithoutPaying) {
   Journey player(StartingPoint::TutorialDone);
   player.Restart(600);

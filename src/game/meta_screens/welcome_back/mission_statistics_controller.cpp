@@ -17,6 +17,7 @@
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
+#include "game/missions/shared/mission_support.h"
 #include "game/missions/statistics/statistic_manager.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
@@ -44,6 +45,15 @@ auto RowOf(const Rows& rows, const std::string& missionId) {
   const auto row = rows.Get(missionId);
   if (!row) GameLog::LogErrorFormat("Leaving mission {0} out of the welcome-back list: it has no row.", missionId);
   return row;
+}
+
+// The time away has just been played, and the missions' next check is yet to come.
+template <class Record, class Row>
+Record UpToDate(Record record, const Row& row) {
+  bool hasMoved = false;
+  mission_support::IsMet(row.entryid, row.availableinhospitalid, row, record.initialAmount, record.objectiveProgress,
+                         hasMoved);
+  return record;
 }
 
 CallToActionType ActionOf(const ObjectiveFields& objective) {
@@ -111,8 +121,10 @@ void MissionStatisticsController::AddStoryMissions() {
     const auto row = RowOf(Design().MissionDataMap, mission->id);
     const auto saved = Profile().MissionStates.Get(mission->id);
     if (!row || !((saved && AwaitsReward(saved->missionState)) || IsFeatured(*row))) continue;
-    AddTab(row->missiontitle, ActionOf(*row), StatusKey(row->objectivefamily), manager->getProgress(*mission),
-           manager->getProgressText(*mission));
+    const bool isBlocked = PlayerLevel() < row->playerlevelrequired;
+    const auto now = isBlocked ? *mission : UpToDate(*mission, *row);
+    AddTab(row->missiontitle, ActionOf(*row), StatusKey(row->objectivefamily), manager->getProgress(now),
+           manager->getProgressText(now));
   }
 }
 
@@ -147,8 +159,9 @@ void MissionStatisticsController::AddSecondaryMissions() {
   for (const auto& mission : manager->GetInListMissions(_hospitalId)) {
     const auto row = RowOf(Design().SecondaryMissionDataMap, mission->id);
     if (!row || row->missiontitle.empty() || !(AwaitsReward(mission->missionState) || IsFeatured(*row))) continue;
+    const auto now = UpToDate(*mission, *row);
     AddTab(row->missiontitle.front(), CallToActionType::CollectReward, SideTaskStatusKey(*row),
-           manager->getProgress(*mission), manager->getProgressText(*mission));
+           manager->getProgress(now), manager->getProgressText(now));
   }
 }
 
