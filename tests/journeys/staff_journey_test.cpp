@@ -487,7 +487,7 @@ TEST_F(StaffJourney, ATransferThatIsTooDearIsConfirmedAfterTheStore) {
 TEST_F(StaffJourney, AHireJoinsTheChosenHospital) {
   OpenHiring();
   player.ExpectTidyScreen();
-  EXPECT_THAT(Listed("HRScene"), ElementsAre("Doctor_Elias"));
+  EXPECT_THAT(Listed("HRScene"), ElementsAre("Doctor_Ewan", "Doctor_Elias"));
   player.Tap("TabAll");
   player.Wait(0.3f);
   player.Tap("Doctor_Elias/HireCard");

@@ -91,7 +91,8 @@ void Director::ShowRoom(Room room) {
   for (int turns = 0; turns < 6; ++turns) {
     const Vec2 point = _player.PointOf(room->container->object);
     const Vec2 size = engine::Screen::Size(), middle = size / 2.0f;
-    if (point.x > 260 && point.x < size.x - 260 && point.y > 150 && point.y < size.y - 120) return;
+    // The buttons of a selected room, and its name over them, cover the bottom of the view.
+    if (point.x > 260 && point.x < size.x - 260 && point.y > 150 && point.y < size.y - 160) return;
     if (turns == 0) {
       _player.Zoom(-10);
     } else {
