@@ -12,7 +12,13 @@ function(precompiled_header target)
   # The key covers the text of every header included, so an upgraded library gets a new one.
   execute_process(COMMAND "${CMAKE_CXX_COMPILER}" ${flags} -E -P -x c++-header "${source}" OUTPUT_VARIABLE text
                   COMMAND_ERROR_IS_FATAL ANY)
-  string(SHA1 key "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${text}")
+  # Clang refuses a header that another build of the same version made.
+  execute_process(COMMAND "${CMAKE_CXX_COMPILER}" --version OUTPUT_VARIABLE compiler COMMAND_ERROR_IS_FATAL ANY)
+  string(SHA1 key "${compiler} ${flags} ${text}")
+  # Configure again after any package was installed or upgraded. The packages' own files keep their makers' dates.
+  if(EXISTS /var/lib/dpkg/status)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
+  endif()
 
   if(DEFINED ENV{XDG_CACHE_HOME})
     set(folder "$ENV{XDG_CACHE_HOME}/curavale/pch/${key}")
