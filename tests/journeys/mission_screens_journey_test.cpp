@@ -116,6 +116,26 @@ TEST(MissionScreenJourney, TheStoryButtonPlaysTheNextDialogueOnceAndAStartRecall
   player.Until("MissionNarrativeScene");
 }
 
+TEST(MissionScreenJourney, AClosingDialogueThatWasQuitIsPlayedAtTheNextStartOnly) {
+  Journey player(StartingPoint::TutorialDone);
+  JumpPast(player, "MI017");
+  MissionManager::Instance()->forceCompleteListMission("MI018");
+  OpenMissions(player);
+  player.Tap("MissionAction");
+  const auto expectClosing = [&](bool closes) {
+    player.Until("MissionNarrativeScene");
+    player.Wait(1);
+    EXPECT_EQ(player.Sees("The results are back"), closes);
+  };
+  expectClosing(true);
+  player.Restart();
+  expectClosing(true);
+  ReadDialogue(player);
+  player.Until("EpisodeRewardPopUp");
+  player.Restart();
+  expectClosing(false);
+}
+
 TEST(MissionScreenJourney, ANurseryMissionIsPlayedAndClaimed) {
   Journey player(StartingPoint::TutorialDone);
   JumpPast(player, "MI016");

@@ -110,6 +110,7 @@ Routine MissionMainCanvasLogic::ClaimStoryMission(int listIdx, std::shared_ptr<P
   co_await NextFrame();
   const auto missions = MissionManager::Instance();
   const auto status = missions->missionStatus.Get(id);
+  if (status && !status->missionEndNarratives.empty()) Profile().UnseenEndNarrative = id;
   // The end narrative replaces this screen and so ends this routine: if it is due at once, it waits for the animation.
   // Otherwise it follows a reveal that has replaced the screen, so the action belongs to the hospital.
   const auto hospital = getHospitalController();

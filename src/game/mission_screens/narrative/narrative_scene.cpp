@@ -320,6 +320,8 @@ void MissionNarrrativeSceneController::AskForHospitalName() {
 
 void MissionNarrrativeSceneController::OnPlayerAdvanceNarrative() {
   _hasEnded = true;
+  if (!_narrativeModel->isStartNarrative && _narrativeModel->missionId == Profile().UnseenEndNarrative)
+    Profile().UnseenEndNarrative.clear();
   const std::string& snippet = _narrativeModel->episodeSnippetId;
   if (snippet.empty() || snippet == "NONE") return triggerCalltoActionMethod(_narrativeModel);
   PlaySnippet(_narrativeModel);

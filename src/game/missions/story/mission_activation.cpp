@@ -197,7 +197,7 @@ void MissionManager::completeMission(Status status, float rewardAmountBonusFacto
                                      ObjectiveFamily::None, {});
   killMissions(row.missionstokillonfinish);
   giveReward(*status, rewardAmountBonusFactor, afterRewardAction);
-  // The floor comes with the claim: the dialogue that announces it is not shown again after a restart.
+  // The floor comes with the claim, and not with the end of the dialogue that announces it.
   if (row.hasaward && isHospitalExpansionMission(status->missionData) &&
       HospitalFloorManager::CanWeConstructAnotherFloor(ActiveHospitalId())) {
     HospitalFloorManager::Instance()->AddExpansionFloor(true, true);

@@ -75,6 +75,7 @@ void MissionManager::startMissionData() {
     }
   }
 
+  _missionWithEndNarrativeForStart = missionStatus.Get(Profile().UnseenEndNarrative);
   setMaxSeasonEpisodeNumber();
   isInitialized = true;
   _missionCheckingRoutine.Stop();

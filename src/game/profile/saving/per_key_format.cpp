@@ -196,6 +196,7 @@ void LocalProfileData::Reset() {
   DeleteAndEmpty("_toolDragGesturesRegistered", _toolDragGesturesRegistered);
   SpinHistory = {};
   LevelsToAnnounce = 0;
+  UnseenEndNarrative.clear();
   StaffTrainingEventStatusByEvenId.Clear();
   InitialConfigManager::DeleteData();
 }

@@ -52,7 +52,7 @@ void LocalProfileData::Describe(Fields& fields) {
   FIELDS(fields, SpinHistory, StaffTrainingEventStatusByEvenId, ProfileMissionEventData, NewWoundsShowCounter,
          DepartmentLockState, DepartmentsLocked, EventStoreAmountBought, SocialUser, NextStartupSplashScreen,
          NextSplashScreenIndex, OwnedSkins, ProfileCurrentSkinId, OwnedDepartmentSkins, AchievementsInGameProgress,
-         VisitedHospitals, TutorialData, LevelsToAnnounce);
+         VisitedHospitals, TutorialData, LevelsToAnnounce, UnseenEndNarrative);
   fields.Property<bool>("IsLoaded", [this] { return IsLoaded; }, nullptr);
   fields.Property<std::vector<TransactionData>>(
       "ScTransactionLog", nullptr, [this](std::vector<TransactionData> log) { ScTransactionLog = std::move(log); });
