@@ -406,6 +406,24 @@ TEST(WelcomeBackJourney, TheBackKeyClosesItWithoutPaying) {
   EXPECT_EQ(player.Amount("SoftCurrency"), cash);
 }
 
+TEST(WelcomeBackJourney, ClosingItAfterTheAdvertPaysWhatTheAdvertWasWatchedFor) {
+  for (const bool byKey : {true, false}) {
+    Journey player(StartingPoint::TutorialDone);
+    player.Restart(600);
+    player.Until("PositiveLoginPopUp");
+    Uncover(player, "CollectCash");
+    const auto cash = PopUps().CurrentPopUpController->GetComponentInChildren<PositiveLoginCashController>();
+    const int waiting = cash->GetMoneyAmountGenerated(), before = player.Amount("SoftCurrency");
+    player.Tap("WatchAdvert");
+    player.WaitFor([&] { return player.CanTap("AdvertClose"); }, "the end of the advert");
+    player.Tap("AdvertClose");
+    byKey ? player.Back() : player.Tap("CloseButton");
+    player.Until(kHospital, 2);
+    player.Wait(0.5f);
+    EXPECT_GE(player.Amount("SoftCurrency"), before + waiting + waiting / 4) << byKey;
+  }
+}
+
 TEST(WelcomeBackJourney, ARefillThatIsTooDearOffersGems) {
   Journey player(StartingPoint::TutorialDone);
   SetBalance(player, "HardCurrency", 0);

@@ -134,6 +134,11 @@ void PositiveLoginCashController::CollectAllCash() {
   StartRoutine(ClosePopupOnCountUpEnd(closeDelay));
 }
 
+// What a watched advert has added is lost with the pop-up, so it is collected first.
+void PositiveLoginCashController::CollectBonus() {
+  if (_moneyToGet > _moneyAtOpening && claimCashButton->interactable) CollectAllCash();
+}
+
 Routine PositiveLoginCashController::ClosePopupOnCountUpEnd(float delay) {
   co_await WaitSeconds(delay);
   positiveLoginPopup->CloseSelf();
@@ -155,6 +160,11 @@ void PositiveLoginPopUpController::Init(std::shared_ptr<PopUpModel> model) {
   positiveLoginCashController->Init();
   missionStatisticsController->Init();
   PopUpController::Init(model);
+}
+
+bool PositiveLoginPopUpController::OnForcedClose() {
+  positiveLoginCashController->CollectBonus();
+  return PopUpController::OnForcedClose();
 }
 
 RowPtr<PositiveLoginShopData> PositiveLoginPopUpController::GetPositiveLoginDataByHospitalId() {

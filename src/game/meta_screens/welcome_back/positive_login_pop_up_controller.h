@@ -29,6 +29,7 @@ class PositiveLoginCashController : public Component {
   void OnAdFinished();
   void EnableWatchAdButton();
   void CollectAllCash();
+  void CollectBonus();
 
  private:
   std::vector<Ref<DepartmentObjectLogic>> RoomsWithCash() const;
@@ -57,6 +58,7 @@ class PositiveLoginPopUpController : public PopUpController {
  public:
   void Describe(Fields& fields) override;
   void Init(std::shared_ptr<PopUpModel> model) override;
+  bool OnForcedClose() override;
   static RowPtr<PositiveLoginShopData> GetPositiveLoginDataByHospitalId();
 
  private:
