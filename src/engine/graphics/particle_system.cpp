@@ -21,8 +21,7 @@ struct ShapePictures {
          R"(<circle r="14" fill="none" stroke="#fff" stroke-width="2.5"/>)",
          R"svg(<radialGradient id="g"><stop stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>)svg"
          R"svg(</radialGradient><circle r="16" fill="url(#g)"/>)svg"}) {
-      pictures.push_back(
-          Picture::FromBytes(fmt::format(R"(<svg viewBox="-16 -16 32 32" fill="#fff">{}</svg>)", shape)));
+      pictures.push_back(Picture::FromSvg(fmt::format(R"(<svg viewBox="-16 -16 32 32" fill="#fff">{}</svg>)", shape)));
     }
   }
 

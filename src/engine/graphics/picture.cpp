@@ -83,15 +83,17 @@ PicturePtr Picture::Load(std::string_view name) {
 PicturePtr Picture::FromFile(const std::filesystem::path& file) {
   std::ostringstream bytes;
   bytes << std::ifstream(file, std::ios::binary).rdbuf();
-  PicturePtr picture = FromBytes(bytes.str());
+  PicturePtr picture = file.extension() == ".svg" ? FromSvg(bytes.str()) : FromBytes(bytes.str());
   if (picture) picture->name = file.stem().string();
   return picture;
 }
 
 PicturePtr Picture::FromBytes(std::string_view bytes) {
   Bitmap bitmap = rasterizer::DecodeImage(bytes);
-  return bitmap.IsEmpty() ? FromDrawing(Slot<SvgArt>().FromText(bytes)) : std::make_shared<Texture>(std::move(bitmap));
+  return bitmap.IsEmpty() ? nullptr : std::make_shared<Texture>(std::move(bitmap));
 }
+
+PicturePtr Picture::FromSvg(std::string_view text) { return FromDrawing(Slot<SvgArt>().FromText(text)); }
 
 Texture::Texture(int width, int height) : Texture(Bitmap(std::max(width, 1), std::max(height, 1))) {}
 

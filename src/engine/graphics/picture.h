@@ -20,10 +20,13 @@ class Picture {
   static std::shared_ptr<Picture> Find(std::string_view name);
   // As Find, but a missing picture is logged as an error.
   static std::shared_ptr<Picture> Load(std::string_view name);
-  // An SVG, PNG or JPEG file anywhere on disk; none if it is missing or no picture.
+  // An SVG, PNG or JPEG file of the game's own, anywhere on disk; none if it is missing or no picture.
   static std::shared_ptr<Picture> FromFile(const std::filesystem::path& file);
-  // The contents of such a file, as downloaded; none if they are no picture.
+  // The contents of a PNG or JPEG file, as downloaded; none if they are neither. An SVG of a few bytes can take minutes
+  // to draw, so none is accepted from outside.
   static std::shared_ptr<Picture> FromBytes(std::string_view bytes);
+  // The text of an SVG of the game's own; none if it is no drawing.
+  static std::shared_ptr<Picture> FromSvg(std::string_view text);
 
   // The natural size, in points.
   Vec2 Size() const { return _size; }

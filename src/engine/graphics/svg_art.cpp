@@ -3,7 +3,6 @@
 #include <pugixml.hpp>
 
 #include "engine/base/content.h"
-#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/slot.h"
 #include "engine/base/text.h"
@@ -16,54 +15,6 @@ using Variables = std::map<std::string, std::string, std::less<>>;
 
 constexpr int kDeepestNesting = 12;
 constexpr int kMostImports = 2000;
-
-// What a file from elsewhere may hold. Groups and references are followed by recursion, here and in the SVG library,
-// and a chain of references can be as long as there are elements.
-constexpr int kDeepestForeignElement = 32;
-constexpr int kMostForeignElements = 500;
-// Shapes, groups and gradients. A filter, a pattern or a dashed line of a few bytes can take minutes to draw.
-constexpr std::string_view kForeignElements[] = {"circle",         "defs",           "desc", "ellipse", "g",
-                                                 "line",           "linearGradient", "path", "polygon", "polyline",
-                                                 "radialGradient", "rect",           "stop", "svg",     "title"};
-constexpr std::string_view kForeignAttributes[] = {"cx",
-                                                   "cy",
-                                                   "d",
-                                                   "data-pixels",
-                                                   "data-slice",
-                                                   "fill",
-                                                   "fill-opacity",
-                                                   "fill-rule",
-                                                   "fx",
-                                                   "fy",
-                                                   "gradientTransform",
-                                                   "gradientUnits",
-                                                   "height",
-                                                   "href",
-                                                   "id",
-                                                   "offset",
-                                                   "opacity",
-                                                   "points",
-                                                   "r",
-                                                   "rx",
-                                                   "ry",
-                                                   "spreadMethod",
-                                                   "stop-color",
-                                                   "stop-opacity",
-                                                   "stroke",
-                                                   "stroke-linecap",
-                                                   "stroke-linejoin",
-                                                   "stroke-opacity",
-                                                   "stroke-width",
-                                                   "transform",
-                                                   "viewBox",
-                                                   "width",
-                                                   "x",
-                                                   "x1",
-                                                   "x2",
-                                                   "xlink:href",
-                                                   "y",
-                                                   "y1",
-                                                   "y2"};
 
 std::vector<float> Numbers(std::string text) {
   std::ranges::replace(text, ',', ' ');
@@ -118,23 +69,6 @@ Vec2 NaturalSize(pugi::xml_node drawing) {
 
 void SetIfAbsent(pugi::xml_node node, const char* name, const std::string& value) {
   if (!node.attribute(name)) node.append_attribute(name) = value.c_str();
-}
-
-// Leaves out attributes that are not on the list. Walks without recursion.
-bool IsHarmless(pugi::xml_node document) {
-  struct Inspector : pugi::xml_tree_walker {
-    bool for_each(pugi::xml_node& node) override {
-      if (node.type() != pugi::node_element) return true;
-      for (pugi::xml_attribute each = node.first_attribute(), next; each; each = next) {
-        next = each.next_attribute();
-        if (!Holds(kForeignAttributes, std::string_view(each.name()))) node.remove_attribute(each);
-      }
-      return Holds(kForeignElements, std::string_view(node.name())) && depth() <= kDeepestForeignElement &&
-             ++elements <= kMostForeignElements;
-    }
-    int elements = 0;
-  } inspector;
-  return document.traverse(inspector);
 }
 
 // The SVG library leaves out whatever has a drop shadow, so the filter is spelt out in steps that it knows.
@@ -375,14 +309,7 @@ std::optional<SvgDrawing> SvgArt::Find(std::string_view name) {
 std::optional<SvgDrawing> SvgArt::FromText(std::string_view text) {
   pugi::xml_document document;
   if (!document.load_buffer(text.data(), text.size())) return std::nullopt;
-  const pugi::xml_node drawing = document.child("svg");
-  if (!drawing) return std::nullopt;
-  const Vec2 size = NaturalSize(drawing);
-  if (!IsHarmless(document) || !(size.x <= rasterizer::kLargestSide && size.y <= rasterizer::kLargestSide)) {
-    LogError("A drawing is refused: it is too large or too intricate, or holds more than shapes, groups and gradients");
-    return std::nullopt;
-  }
-  return Composer(*_files, "").Compose(drawing, {});
+  return Composer(*_files, "").Compose(document.child("svg"), {});
 }
 
 void SvgArt::CheckAll(ContentCheck& check) {

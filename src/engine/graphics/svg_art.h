@@ -24,7 +24,7 @@ class SvgArt {
   // The drawing of that name, with everything it refers to put in; none if there is none, or if the name's variables
   // choose a part that does not exist. Faults in a file are logged.
   std::optional<SvgDrawing> Find(std::string_view name);
-  // The same for the text of a file from elsewhere, which is refused with an error if it is too large or too intricate.
+  // The same for a text that is in no file.
   std::optional<SvgDrawing> FromText(std::string_view text);
   // Reports each file that is malformed and each drawing that uses one that does not exist.
   static void CheckAll(ContentCheck& check);

@@ -53,38 +53,19 @@ TEST_F(PictureTest, WhatIsNoPictureIsNone) {
   EXPECT_FALSE(Picture::FromFile(folder.Path() + "/none.png"));
 }
 
-TEST_F(PictureTest, ADownloadThatIsTooLargeOrHoldsMoreThanShapesIsRefused) {
-  const auto svg = [](int count, const char* opening, const char* closing) {
-    std::string text = R"(<svg viewBox="0 0 4 4">)";
-    for (int i = 0; i < count; ++i) text += fmt::format(fmt::runtime(opening), i, i + 1);
-    for (int i = 0; i < count; ++i) text += closing;
-    return text + "</svg>";
-  };
+TEST_F(PictureTest, ADownloadIsAPngOrJpegOfLimitedSize) {
+  ASSERT_TRUE(rasterizer::WritePng(Bitmap(4, 1), folder.Path() + "/small.png"));
+  EXPECT_TRUE(Picture::FromBytes(Slot<Content>().Read("small.png").value()));
+
   ASSERT_TRUE(rasterizer::WritePng(Bitmap(5000, 1), folder.Path() + "/wide.png"));
-  const char* const chain = R"(<linearGradient id="g{}" href="#g{}"/>)";
-  const std::pair<const char*, std::string> cases[] = {
-      {"a wide PNG", Slot<Content>().Read("wide.png").value()},
-      {"a JPEG of 65000 by 65000", std::string("\xff\xd8\xff\xe0\0\2\xff\xc0\0\x0b\x08\xfd\xe8\xfd\xe8\1\1\x11\0", 19)},
-      {"a vast SVG", R"(<svg width="90000" height="90000"/>)"},
-      {"a chain of gradients", svg(20000, chain, "")},
-      {"nested groups", svg(100000, "<g>", "</g>")},
-      {"a filter", R"(<svg viewBox="0 0 4 4"><filter id="f"><feTurbulence numOctaves="9"/></filter></svg>)"},
-      {"a copy of a copy", R"(<svg viewBox="0 0 4 4"><g id="a"/><use href="#a"/></svg>)"},
-  };
-  for (const auto& [what, bytes] : cases) {
-    EXPECT_FALSE(Picture::FromBytes(bytes)) << what;
-    EXPECT_THAT(std::exchange(log, {}), ElementsAre(HasSubstr("is refused"))) << what;
+  const std::string vast("\xff\xd8\xff\xe0\0\2\xff\xc0\0\x0b\x08\xfd\xe8\xfd\xe8\1\1\x11\0", 19);
+  for (const std::string& bytes : {Slot<Content>().Read("wide.png").value(), vast}) {
+    EXPECT_FALSE(Picture::FromBytes(bytes));
+    EXPECT_THAT(std::exchange(log, {}), ElementsAre(HasSubstr("is refused")));
   }
-  // The longest chain that is let through must not overflow the stack.
-  std::string longest = svg(498, chain, "");
-  longest.insert(longest.rfind("</svg>"), R"svg(<rect fill="url(#g0)" width="4" height="4"/>)svg");
-  EXPECT_FALSE(Picture::FromBytes(longest)->Rasterize(4, 4).IsEmpty());
-  const PicturePtr plain = Picture::FromBytes(
-      R"svg(<svg viewBox="0 0 4 4"><rect width="4" height="4" fill="#f00" filter="opacity(0)"/></svg>)svg");
-  EXPECT_EQ(HueAt(plain->Rasterize(4, 4), 2, 2), "#f00");
-  // A drawing may not pass for a photograph, which has other limits.
+  const std::string drawing = R"(<svg width="40" height="40"><rect width="9" height="9"/></svg>)";
   const std::string disguise("\xff\xd8\xff\xc0\0\x0b\x08\0\1\0\1\1\1\x11\0", 15);
-  EXPECT_FALSE(Picture::FromBytes(disguise + R"(<svg width="40" height="40"><rect width="9" height="9"/></svg>)"));
+  for (const std::string& bytes : {drawing, disguise + drawing}) EXPECT_FALSE(Picture::FromBytes(bytes));
 }
 
 TEST_F(PictureTest, TheContentCheckNamesFaultyArt) {
