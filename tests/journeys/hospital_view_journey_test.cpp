@@ -264,7 +264,7 @@ TEST(HospitalView, MissingGemsLeadToTheStoreAndBack) {
 TEST(HospitalView, DescribesEveryKindOfRoom) {
   Journey player(StartingPoint::LateGame);
   const std::pair<int, const char*> kFigures[] = {
-      {201, "Patients waiting"}, {204, "Earns"},    {301, "work stops when full"}, {304, "goes home"},
+      {201, "Patients waiting"}, {204, "Earns"},    {301, "before it is full"},    {304, "goes home"},
       {401, "Energy used"},      {402, "Improves"}, {303, "Upgrade for this slot"}};
   for (const auto& [room, figure] : kFigures) {
     TapRoom(player, room);
@@ -280,6 +280,24 @@ TEST(HospitalView, AnUnstaffedRoomHasNoCycleToShow) {
   TapRoom(player, kOperatingRoom);
   Open(player, "RoomInfo", "RoomInfo");
   EXPECT_FALSE(player.Sees("0s"));
+}
+
+TEST(HospitalView, AnAlertRoomTellsWhetherItsStaffCanWork) {
+  Journey player(StartingPoint::LateGame);
+  constexpr int kIntensiveCare = 401;
+  const auto expectStatus = [&](const char* status) {
+    player.Wait(1);
+    Open(player, "RoomInfo", "RoomInfo");
+    EXPECT_TRUE(player.Sees(status));
+    Accept(player);
+  };
+  TapRoom(player, kIntensiveCare);
+  Profile().GetStaffProfileDataByType("Nurse_Grace")->updateEnergy(-1000);
+  expectStatus("too tired");
+  Profile().RefillAllStaffEnergy();
+  expectStatus("no complaints");
+  Room(kIntensiveCare)->RemoveStaff();
+  expectStatus("needs staff");
 }
 
 TEST(HospitalView, DischargesAPatientAndExplainsABlockedRoom) {

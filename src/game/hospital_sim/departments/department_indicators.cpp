@@ -159,6 +159,10 @@ bool DepartmentObjectLogic::CanShowIconForStatus(RoomDiagnosticWarning newWarnin
 }
 
 RoomDiagnosticWarning DepartmentObjectLogic::GetLastDiagnosticWarning() const {
+  // A room of alerts calls for staff with a signal of its own, without being blocked.
+  const bool alertsLackStaff = GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
+                               CurrentCharacterNumber() == 0 && !IsClosedForWorks();
+  if (alertsLackStaff) return StaffEmpty;
   return state == DepartmentState::Blocked ? _lastBlockedStateType : Max;
 }
 
@@ -230,10 +234,7 @@ Ref<Object> DepartmentObjectLogic::UIParticlesSource() const { return uiConfig ?
 
 void DepartmentObjectLogic::OnAttentionButtonClick() {
   if (!IsInputActive()) return;
-  // A room of alerts calls for staff with a signal of its own, without being blocked.
-  const bool alertsLackStaff = GetDepartmentLogicType() == DepartmentLogicType::ContentUnlocker &&
-                               CurrentCharacterNumber() == 0 && !IsClosedForWorks();
-  const RoomDiagnosticWarning warning = alertsLackStaff ? StaffEmpty : GetLastDiagnosticWarning();
+  const RoomDiagnosticWarning warning = GetLastDiagnosticWarning();
   if (warning == RunningResearch) {
     // Until the story has led to research, the room's menu at least says where it begins.
     if (!Profile().StartedResearchTutorialMission) return SelectUnlessSelected();

@@ -177,7 +177,9 @@ void DailyGrindRoom::UpdateEfficiency(float efficiency, int currentLevel) {
 
 void DailyGrindRoom::OnWorkingState() {
   RoomBehaviourBase::OnWorkingState();
-  if (_state == GrindRoomState::LowEnergyStaff) OnBlockedState(RoomDiagnosticWarning::StaffEnergy);
+  // Staff who have just been refilled may work, before the next frame ends the state.
+  const bool isTired = _state == GrindRoomState::LowEnergyStaff && !HasEnoughStaffEnergyForWorkingState();
+  if (isTired) OnBlockedState(RoomDiagnosticWarning::StaffEnergy);
 }
 
 // Only tired staff are worth a warning here; the room's alerts tell the rest.
