@@ -76,6 +76,7 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   const auto row = Design().ResearchNodesDataMap.At("008.001");
   providers::LocalBackend::Current().SetBalance("SoftCurrency", row->currencycost);
   Give("Research_Stethoscope", row->resourceamountrequired[0]);
+  Profile().SeenResearchDetailsHighlightSequence = 1;
   OpenRoot();
   AddStaff(player, "Nurse_Daksha");
   const auto nurse = Profile().GetStaffProfileDataByType("Nurse_Daksha");
@@ -87,6 +88,7 @@ TEST_F(ResearchJourney, AStudyTakesItsCostsRunsWhileAwayAndUnlocksItsChildren) {
   player.Until("HospitalMainView");
   player.Wait(2);
   EXPECT_EQ(StateOf(0), ResearchNodeStates::Processing);
+  EXPECT_EQ(Profile().SeenResearchDetailsHighlightSequence, 3) << "The staff and Start were pointed out and pressed";
   EXPECT_EQ(player.Amount("SoftCurrency"), 0);
   EXPECT_EQ(player.Amount("Research_Stethoscope"), 0);
   EXPECT_EQ(nurse->EnergyCurrentFloat, energy - row->staffenergyrequired[0]);
