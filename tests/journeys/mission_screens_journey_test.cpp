@@ -932,7 +932,13 @@ TEST_F(DisasterJourney, ALostDisasterCanBeBoughtAgain) {
   row->ReplayDisaster();
   EXPECT_EQ(State(), DisasterState::CompletedWithFailure);
   SetBalance(player, "HardCurrency", 40);
-  for (int presses = 0; presses < 2; ++presses) row->ReplayDisaster();
+  player.Tap("DisasterTab");
+  player.Tap("ReplayTab");
+  player.Tap("PlayAgain");
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.CanTap("PayNow"));
+  EXPECT_EQ(player.Amount("HardCurrency"), 40);
+  for (int presses = 0; presses < 2; ++presses) FindObjectOfType<ReplayDisasterButtonLogic>()->ReplayDisaster();
   player.Until("DisasterStartPopUp");
   EXPECT_EQ(player.Amount("HardCurrency"), 20);
   // The question about the game's rating is due, but not in the middle of a dialogue.
