@@ -595,6 +595,16 @@ TEST(Store, AColleagueWhoHasJoinedMeanwhileIsNoLongerForSale) {
   EXPECT_TRUE(FindObject("Offer_HireGrace")->FindDescendant("SoldOut")->IsActiveSelf());
 }
 
+TEST(Store, AnOfferCutByTheEdgeComesIntoViewWithItsQuestion) {
+  Journey player(StartingPoint::LateGame);
+  Press(player, "HudStore");
+  player.Until(kStore);
+  Press(player, "Tab_Supplies");
+  player.Wait(0.5f);
+  Press(player, "Offer_Insurance");
+  EXPECT_TRUE(player.CanTap("ConfirmPurchase"));
+}
+
 TEST(Store, BackOverAPrizeClosesOnlyThePrize) {
   Journey player(StartingPoint::LateGame);
   const auto model = std::make_shared<StoreSceneModel>();

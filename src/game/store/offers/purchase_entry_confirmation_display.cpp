@@ -42,6 +42,21 @@ std::string ShortageKeyOf(CurrencyTypes currency) {
   return "";
 }
 
+// How much room an offer keeps to the shelf's edge.
+constexpr float kAir = 8;
+
+// Moves the shelf just far enough for an offer that its edge cuts to be seen whole, with the question.
+void BringIntoView(const Ref<RectTransform>& offer) {
+  const auto shelf = offer->object->GetComponentInParent<ScrollView>();
+  if (!shelf) return;
+  const Rect view = shelf->Viewport()->ScreenRect();
+  const Rect own = offer->ScreenRect();
+  const float hidden = std::max(own.Max().x + kAir - view.Max().x, 0.0f) + std::min(own.x - kAir - view.x, 0.0f);
+  if (hidden == 0) return;
+  shelf->StopMovement();
+  shelf->SetOffset({std::clamp(shelf->Offset().x + hidden, 0.0f, shelf->Range().x), 0});
+}
+
 }  // namespace
 
 void PurchaseEntryConfirmationDisplay::OfferStateActions::Describe(Fields& fields) {
@@ -94,6 +109,7 @@ void PurchaseEntryConfirmationDisplay::DisplayConfirmation() {
   ToggleDisplay(false);
   CheckPurchaseState();
   ToggleDisplay(true);
+  BringIntoView(RectOf(object));
   OnConfirmationDisplay()(this);
 }
 
