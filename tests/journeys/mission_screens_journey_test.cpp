@@ -21,12 +21,14 @@
 #include "game/missions/passive/passive_mission_manager.h"
 #include "game/missions/progressive/progressive_mission_manager.h"
 #include "game/missions/secondary/secondary_mission_manager.h"
+#include "game/missions/shared/mission_staff.h"
 #include "game/missions/story/mission_manager.h"
 #include "game/profile/local_profile_data.h"
 #include "game/profile/profile_manager.h"
 #include "game/staff/slots/staff_slot_controller.h"
 #include "game/staff/staff_support.h"
 #include "game/store/consumables/consumable_manager.h"
+#include "game/surgery/flow/brief_scene_controller.h"
 #include "game/time_management/level/time_management_scene_controller.h"
 #include "game/time_management/tutorial/time_management_tutorial_manager.h"
 #include "game/tutorial/steps/vod_odo_manager.h"
@@ -595,6 +597,34 @@ TEST(MissionScreenJourney, APassiveMissionIsRushedForGemsAndClaimed) {
   EXPECT_EQ(player.Amount("SoftCurrency"), cash + 800);
   EXPECT_FALSE(player.CanTap("PM004"));
   EXPECT_THAT(Referee(player).Verdict(), testing::IsEmpty());
+}
+
+// The other four perks have tests of their own.
+TEST(MissionScreenJourney, PerksShortenWorkSpareEnergyAndAddHealth) {
+  Journey player(StartingPoint::LateGame);
+  JumpPast(player, "MI050");
+  const auto upgradeTime = [] { return DepartmentObjectLogic::getUpgradeDelay(*Room(203)->departmentData, 1, kMain); };
+  const float fullTime = upgradeTime();
+  for (const auto& room : Profile().DepartmentsOwned) room->PerkLevel = 1;
+  OpenMissions(player);
+  Select(player, "PM004");
+  const auto mission =
+      FindBy(PassiveMissionManager::Instance()->GetInListMissions(kMain), &ProfileMissionDataBase::id, "PM004");
+  constexpr auto kLunch = ConsumableType::EnergyNormal;
+  const int lunch = ConsumableManager::Instance()->GetEnergyItemAmountRecovered(kLunch, kMain);
+  OpenSurgeryOf("MI005");
+  player.Until("OperationScene");
+  const auto surgery = FindObjectOfType<BriefSceneController>();
+
+  const std::pair<GamePerks, float> kChanges[] = {
+      {GamePerks::LowerMissionTimes, mission->totalEmpathySkillBonusFactor},
+      {GamePerks::LowerMissionEnergy, 1 - MissionStaff::EnergyNeeded(100, kMain) / 100.0f},
+      {GamePerks::LowerDepartmentBuildTime, 1 - upgradeTime() / fullTime},
+      {GamePerks::AdditionalEnergyOnSupplies, lunch - Profile().GetConsumableDescriptor(kLunch)->effectAmountFloat},
+      {GamePerks::HigherPatientHealth, surgery->SurgeryLifePoints - surgery->DifficultyData->startlifepoints},
+  };
+  for (const auto& [perk, change] : kChanges)
+    EXPECT_NEAR(change, Design().PerkEntriesDataMap.At(perk)->perkvalues[0], 1e-4f) << EnumName(perk);
 }
 
 TEST(MissionScreenJourney, AScreenThatIsLeftAtOnceGivesNoLesson) {

@@ -2,7 +2,7 @@
 #include "game/app_core/util/game_log.h"
 #include "game/content_data/rows/research_rows.h"
 #include "game/content_data/store/data_manager.h"
-#include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/missions/shared/mission_staff.h"
 #include "game/research/levels/leveled_research_node.h"
 #include "game/research/topics/research_topic_manager.h"
 
@@ -119,8 +119,7 @@ std::vector<int> LeveledResearchNode::ScaledEach(Scale scale, std::vector<int> v
 std::vector<int> LeveledResearchNode::StaffEnergyRequired(bool applyPerk) const {
   std::vector<int> energies = ScaledEach(Scale::StaffEnergy, _row->staffenergyrequired);
   if (!applyPerk) return energies;
-  const float share = 1 - PerksHelper::GetPerkBonus(GamePerks::LowerMissionEnergy, "");
-  for (int& energy : energies) energy = RoundHalfEvenToInt(share * static_cast<float>(energy));
+  for (int& energy : energies) energy = MissionStaff::EnergyNeeded(energy, "");
   return energies;
 }
 

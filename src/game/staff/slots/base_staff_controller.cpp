@@ -5,7 +5,7 @@
 #include "game/app_core/util/constants.h"
 #include "game/app_core/util/game_log.h"
 #include "game/app_core/widgets/optional_parts.h"
-#include "game/hospital_sim/boosts/perks_helper.h"
+#include "game/missions/shared/mission_staff.h"
 #include "game/profile/profile_manager.h"
 #include "game/profile/records/staff_records.h"
 #include "game/staff/lookup/staff_helper.h"
@@ -71,11 +71,9 @@ void BaseStaffController::RefreshStaffRequirements(bool missionInProgress, bool 
                                                    const std::vector<std::string>& staffStat,
                                                    const std::vector<int>& staffStatLevel,
                                                    const std::string& hospitalId) {
-  const float energyShare = 1 - PerksHelper::GetPerkBonus(GamePerks::LowerMissionEnergy, hospitalId);
   for (size_t i = 0; i < _staffCardsCreated.size(); ++i) {
     const StaffCategory category = i < _staffCategoryNeeded.size() ? _staffCategoryNeeded[i] : StaffCategory::NONE;
-    const int energy =
-        i < energyRequired.size() ? RoundHalfEvenToInt(static_cast<float>(energyRequired[i]) * energyShare) : 0;
+    const int energy = MissionStaff::EnergyNeeded(ItemOr(energyRequired, i), hospitalId);
     const bool needsStat = i < staffStat.size() && staffStat[i] != Constants::TARGET_NONE;
     const auto stat = needsStat ? Constants::ParseEnum<TrainingItemTypes>(staffStat[i]) : TrainingItemTypes::Max;
     const int level = needsStat && i < staffStatLevel.size() ? staffStatLevel[i] : 0;
