@@ -110,6 +110,11 @@ std::string PadRight(std::string_view text, size_t width, char padding) {
 
 bool IsLetterOrDigit(char32_t character) { return iswalnum_l(character, UnicodeLocale()) != 0; }
 
+bool IsCombiningMark(char32_t character) {
+  static const wctype_t marks = wctype_l("combining", UnicodeLocale());
+  return iswctype_l(character, marks, UnicodeLocale()) != 0;
+}
+
 std::string ToUpper(std::string_view text) { return MapCharacters(text, towupper_l); }
 
 std::string ToLower(std::string_view text) { return MapCharacters(text, towlower_l); }

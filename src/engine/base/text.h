@@ -37,6 +37,8 @@ inline bool IsBlank(std::string_view text) { return text.find_first_not_of(kWhit
 constexpr bool IsDigit(char32_t character) { return character >= '0' && character <= '9'; }
 // Whether the character is a letter or digit of any script.
 bool IsLetterOrDigit(char32_t character);
+// Whether the character is an accent or sign that belongs to the letter before it.
+bool IsCombiningMark(char32_t character);
 
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);

@@ -14,6 +14,7 @@ TEST(PerkBonus, IsRoundedUpWithoutTheErrorOfFloats) {
 
 TEST(NameRules, KeepWordsOfAnyScriptAndRefuseATrailingSpace) {
   EXPECT_EQ(NameRules::Clean("St. Zoë's <b>病院_2</b>!"), "St Zoës b病院_2b");
+  for (const char* name : {"Zoe\u0308", "विक्रम"}) EXPECT_EQ(NameRules::Clean(name), name);
   EXPECT_TRUE(NameRules::IsAcceptable("A", 1));
   for (const char* name : {"", " ", "Ada "}) EXPECT_FALSE(NameRules::IsAcceptable(name, 1)) << name;
   EXPECT_FALSE(NameRules::IsAcceptable("é", 2));

@@ -44,7 +44,9 @@ void ApplyNameAndLogo(const std::string& hospitalId, const std::string& name, co
 
 std::string NameRules::Clean(std::string_view typed) {
   std::u32string characters = DecodeUtf8(typed);
-  std::erase_if(characters, [](char32_t each) { return !IsLetterOrDigit(each) && each != '_' && each != ' '; });
+  std::erase_if(characters, [](char32_t each) {
+    return !IsLetterOrDigit(each) && !IsCombiningMark(each) && each != '_' && each != ' ';
+  });
   return EncodeUtf8(characters);
 }
 
