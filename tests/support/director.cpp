@@ -323,6 +323,7 @@ void Director::WorkOnObjective(const MissionDataEntry& row) {
 void Director::WorkOnStatistic(const std::string& statistic) {
   if (statistic == "RecruitPurchased") return Buy("Tab_Recruitment", "LocalApplicants");
   if (statistic == "GrindMissionsCompleted") return WorkOnAlert();
+  if (statistic == "ItemEnergyNormalSpent") return GiveCoffee();
   if (statistic == "TrainingUsed") return Train(Freshest(StaffCategory::SURGEON), "Skill");
   if (statistic == "SecondaryMissionsCompleted" && WorkOnSideTask()) return;
   if (statistic == "InviteFriend") {
