@@ -254,6 +254,7 @@ TEST_F(TablesTest, TheCheckNamesOnceWhatTheGameWouldPassOver) {
       {"", "", "row ann: stafftypeid names the missing item \"ann\""},
       {"", "", "row ann: efficiency is missing"},
       {"", "", "row ann: energybase is missing"},
+      {"OperationsData/OperationsMainDataEntries", R"({"entryid": "stitch"})", "row stitch: time is missing"},
 
       {"hospitalsData.hospitalDataEntriesData",
        R"({"hospitalid": "town", "defaultdimensions": [12, 4], "deptroomtouse": [401, 304, 101, 201, 202],

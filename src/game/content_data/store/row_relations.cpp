@@ -6,6 +6,7 @@
 #include "game/content_data/rows/mission_rows.h"
 #include "game/content_data/rows/reward_rows.h"
 #include "game/content_data/rows/staff_rows.h"
+#include "game/content_data/rows/surgery_rows.h"
 #include "game/hospital_sim/departments/departments_helper.h"
 
 namespace game {
@@ -123,6 +124,9 @@ class RelationCheck {
     }
     for (const auto& [where, row] : RowsOf<RewardInstancesEntry>(_rows)) CheckPrizes(where, row);
     for (const auto& [where, row] : RowsOf<StaffDataEntry>(_rows)) CheckStaff(where, row);
+    for (const auto& [where, row] : RowsOf<OperationsMainDataEntry>(_rows)) {
+      if (row.time <= 0) _check.Report(where, "time is missing");
+    }
     for (const auto& [where, row] : _hospitals) CheckStartingRooms(where, row);
     for (const auto& [where, row] : _departments) {
       if (row.departmenttype == DepartmentType::COVERED) continue;  // A free slot, which is never built.
