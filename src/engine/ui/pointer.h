@@ -46,9 +46,6 @@ class EventSystem : public Component {
  public:
   void Describe(Fields& fields) override;
 
-  // The topmost object that stops a tap at this screen point; null if the tap would reach the world.
-  static Ref<Object> ObjectAt(Vec2 screen);
-
   // How far a press moves before it is a drag, in screen points.
   int pixelDragThreshold = 10;
 

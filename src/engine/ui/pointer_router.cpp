@@ -138,12 +138,6 @@ void EventSystem::Describe(Fields& fields) {
   FIELDS(fields, pixelDragThreshold);
 }
 
-Ref<Object> EventSystem::ObjectAt(Vec2 screen) {
-  const WidgetMap widgets;
-  const WidgetMap::Entry* top = widgets.TopAt(screen);
-  return top ? top->widget->object : nullptr;
-}
-
 void EventSystem::OnCreate() { Slot<PointerRouter>().eventSystem = this; }
 
 void PointerArea::Describe(Fields& fields) {

@@ -125,12 +125,6 @@ void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
 
 bool RectTransform::Stretches(int axis) const { return IsAnchored() && AnchorMin()[axis] != AnchorMax()[axis]; }
 
-Vec2 RectTransform::AnchorSpan() const {
-  const RectTransform* parent = ParentRect();
-  if (!parent || !IsAnchored()) return Vec2(0);
-  return (AnchorMax() - AnchorMin()) * margin.Inside(parent->PlacedRect()).Size();
-}
-
 void RectTransform::SetSizeDelta(Vec2 delta) {
   width = Stretches(0) ? Length() : Length::Fixed(delta.x);
   height = Stretches(1) ? Length() : Length::Fixed(delta.y);

@@ -99,7 +99,6 @@ class RectTransform final : public Component {
   void SetLength(Length& length, float points);
   void SetNudge(int axis, float offset);
   bool Stretches(int axis) const;
-  Vec2 AnchorSpan() const;
   Ref<Camera> ViewCamera() const;
   Extent ContentWidth();
   Extent ContentHeight(float forWidth);
