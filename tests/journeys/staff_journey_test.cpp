@@ -207,10 +207,16 @@ TEST_F(StaffJourney, ASlotOfIntensiveCareWarnsOfAMemberWhoIsTooTired) {
 }
 
 TEST_F(StaffJourney, TheRoofIsBackInSightWhenTheTrayCloses) {
+  Room(101)->RemoveStaff();
   player.Tap("HudEdit");
   player.Wait(1);
   const auto sign = ActiveHospital()->object->FindDescendant("Sign");
+  const float height = player.PointOf(sign).y;
   TapFreeSlotOf(DepartmentType::EXAMINATION_ROOM);
+  EXPECT_EQ(player.PointOf(sign).y, height) << "The view stays where the slot can be seen";
+  player.Tap("CloseTray");
+  player.Wait(1);
+  TapFreeSlotOf(DepartmentType::AMBULANCE_DEPT);
   player.Wait(1);
   EXPECT_LT(player.PointOf(sign).y, 0) << "The camera has brought the slot above the tray";
   player.Tap("CloseTray");

@@ -283,7 +283,7 @@ TEST_F(WoundsJourney, AFragmentSnapsOnlyNearItsOwnPlace) {
   player.Wait(1);
   const WoundBase::ScatterPiece& fragment = *wound->PiecesToMove().at(0);
   const Vec2 place = player.PointOf(fragment.partTransform, fragment.originalPos);
-  for (const auto& [miss, snaps] : {std::pair(110.0f, false), {75.0f, true}}) {
+  for (const auto& [miss, snaps] : {std::pair(133.0f, false), {100.0f, true}}) {
     player.Drag({player.PointOf(fragment.partTransform), place + Vec2(miss, 0)}, 0.3f);
     EXPECT_EQ(fragment.fixedPart, snaps) << miss;
   }
