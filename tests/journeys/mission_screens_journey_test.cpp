@@ -247,7 +247,7 @@ TEST(MissionScreenJourney, AnAlertIsDismissedWhenLateAndPaysWhenWon) {
   if (player.CanTap("Add")) AddStaff(player, "Surgeon_Sirona");
   player.Tap("MissionAction");
   player.Until("OperationScene");
-  OperateUntil(player, [&] { return player.Sees("some of the hedge"); });
+  OperateUntil(player, [&] { return player.Sees("out of nowhere"); });
   PlaySurgery(player);
   ReachHospital(player);
   player.WaitFor([&] { return alert->missionState == MissionStates::CompletedWaitPrize; }, "the win");
