@@ -83,8 +83,9 @@ std::multimap<int, std::string> HeldStaff(Breaches& breaches) {
     const StaffTrainingEventProfileData& lesson = *course->profileData;
     if (lesson.currentActiveMissionData && lesson.currentStepMissionState == kClaimable)
       hold(lesson.currentActiveMissionData);
+    // A timed lesson may take no staff.
     if (lesson.currentPassiveMissionData && IsUnderWay(lesson.currentStepPassiveMissionState))
-      hold(lesson.currentPassiveMissionData, true);
+      hold(lesson.currentPassiveMissionData);
   }
   return held;
 }
