@@ -289,6 +289,22 @@ TEST_F(SurgeryJourney, OnlyTheNewestWaitingMessageIsShown) {
   EXPECT_FALSE(player.Sees("Lovely work") || player.Sees("suction")) << "It has had its time, and nothing waits";
 }
 
+TEST_F(SurgeryJourney, APullToTheTipOfItsArrowIsFarEnough) {
+  constexpr float kTip = 85;
+  for (const char* part : {"OP07", "OP12", "OP18"}) {
+    Begin(part);
+    const auto deform = OperateUntilAction<OperationBlendDeform>();
+    const auto& handle = deform->deformDefinitions[0];
+    const Vec2 from = player.PointOf(handle.startPoint), path = player.PointOf(handle.targetPoint) - from;
+    SelectTool(player, Tool::FORCEPS);
+    player.Drag({from, from + glm::normalize(path) * kTip}, 0.4f);
+    player.Wait(0.5f);
+    EXPECT_TRUE(deform->IsHandleComplete(0)) << part;
+    player.Restart();
+    ReachHospital(player);
+  }
+}
+
 TEST_F(SurgeryJourney, CarelessGesturesCostLife) {
   Begin("OP07");
   const int fullLife = Life();
