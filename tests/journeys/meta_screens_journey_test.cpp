@@ -406,6 +406,19 @@ TEST(WelcomeBackJourney, TheBackKeyClosesItWithoutPaying) {
   EXPECT_EQ(player.Amount("SoftCurrency"), cash);
 }
 
+TEST(WelcomeBackJourney, ADialogueOnArrivalComesFirstAndTakesNothingAway) {
+  Journey player(StartingPoint::TutorialDone);
+  FinishStoryThrough("MI018");
+  Profile().LevelsToAnnounce = 1;
+  player.Restart(600);
+  ReadStory(player);
+  player.Until("StoreScene");
+  player.Tap("BackButton");
+  player.Until("RankUpPopUpScene");
+  player.Tap("AcceptButton");
+  player.Until("PositiveLoginPopUp");
+}
+
 TEST(WelcomeBackJourney, ClosingItAfterTheAdvertPaysWhatTheAdvertWasWatchedFor) {
   for (const bool byKey : {true, false}) {
     Journey player(StartingPoint::TutorialDone);

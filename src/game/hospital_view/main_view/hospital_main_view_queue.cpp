@@ -89,6 +89,11 @@ void HospitalMainViewController::HandleQueuedPopups(bool /*onInitialization*/, b
       !Scenes().IsSceneRequestedForLoadingNow(SceneIndexEnum::EventHospital))
     return;
 
+  // A dialogue that plays on arrival would close them unseen, so they come after it.
+  if (Scenes().IsSceneRequestedForLoadingNow(SceneIndexEnum::HospitalMainView) &&
+      HospitalTopBarLogic::Instance()->IsNarrativeDue())
+    return;
+
   const bool outsideEvent = IsNotEventHospital();
   if (onFocusChange && ShowQueuedRankUp()) return;
   if (outsideEvent && (TryShowFreeSpin() || TryShowPositiveLoginPopup())) return;
