@@ -120,22 +120,39 @@ TEST(MissionScreenJourney, TheStoryButtonPlaysTheNextDialogueOnceAndAStartRecall
 
 TEST(MissionScreenJourney, AClosingDialogueThatWasQuitIsPlayedAtTheNextStartOnly) {
   Journey player(StartingPoint::TutorialDone);
+  const auto expectClosing = [&](const char* line, bool closes) {
+    player.Until("MissionNarrativeScene");
+    player.Wait(1);
+    EXPECT_EQ(player.Sees(line), closes) << line;
+  };
+  JumpPast(player, "MI005");
+  OpenMissions(player);
+  Select(player, "MI012");
+  AddStaff(player, "Nurse_Daksha");
+  player.Tap("MissionAction");
+  ReadDialogue(player);
+  ReachHospital(player);
+  player.Skip(300);
+  OpenMissions(player);
+  Select(player, "MI012");
+  player.Tap("MissionAction");
+  expectClosing("Two hundred visitors", true);
+  player.Restart();
+  expectClosing("Two hundred visitors", true);
+  ReadDialogue(player);
+  player.Until("PositiveLoginPopUp");
+
   JumpPast(player, "MI017");
   MissionManager::Instance()->forceCompleteListMission("MI018");
   OpenMissions(player);
   player.Tap("MissionAction");
-  const auto expectClosing = [&](bool closes) {
-    player.Until("MissionNarrativeScene");
-    player.Wait(1);
-    EXPECT_EQ(player.Sees("The results are back"), closes);
-  };
-  expectClosing(true);
+  expectClosing("The results are back", true);
   player.Restart();
-  expectClosing(true);
+  expectClosing("The results are back", true);
   ReadDialogue(player);
   player.Until("EpisodeRewardPopUp");
   player.Restart();
-  expectClosing(false);
+  expectClosing("The results are back", false);
 }
 
 TEST(MissionScreenJourney, ANurseryMissionIsPlayedAndClaimed) {

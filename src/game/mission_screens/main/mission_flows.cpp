@@ -209,6 +209,7 @@ Routine MissionMainCanvasLogic::ClaimPassiveMission(std::shared_ptr<ProfileProce
   const auto status = passives->passiveMissionStatus.At(missionData->id);
   co_await NextFrame();
   checkForTutorialStepEvent(missionData->id);
+  if (!status->endNarratives.empty()) Profile().UnseenEndNarrative = missionData->id;
   passives->giveListMissionReward(missionData);
   co_await AnimateRewardsLogic();
 

@@ -4,6 +4,7 @@
 
 #include "game/app_core/time/time_manager.h"
 #include "game/content_data/rows/mission_rows.h"
+#include "game/content_data/rows/side_mission_rows.h"
 #include "game/content_data/store/data_manager.h"
 #include "game/hospital_view/main_view/hospital_main_view_controller.h"
 #include "game/hospital_view/main_view/hospital_presenter.h"
@@ -48,6 +49,22 @@ std::shared_ptr<MissionStatus> MakeStatus(const std::string& id, const RowPtr<Mi
   return status;
 }
 
+// An assignment's end narrative is played at the next start as a story mission's is.
+std::shared_ptr<MissionStatus> StandInFor(const PassiveMissionEntry& assignment) {
+  const auto row = std::make_shared<MissionDataEntry>();
+  row->entryid = assignment.entryid;
+  row->endnarrativesnippetid = assignment.endnarrativesnippetid;
+  row->hasaward = true;
+  row->missionrewardtype = assignment.rewardstype;
+  row->missionrewardamount = assignment.rewardsamount;
+  const auto status = std::make_shared<MissionStatus>();
+  status->id = row->entryid;
+  status->missionData = row;
+  status->missionEndNarratives =
+      ResolveRows(assignment.endnarrative, Design().NarrativeDataMap, "Narrative id doesn't exist: ");
+  return status;
+}
+
 }  // namespace
 
 void MissionManager::Describe(Fields& fields) { FIELDS(fields, maxListMissions); }
@@ -75,7 +92,9 @@ void MissionManager::startMissionData() {
     }
   }
 
-  _missionWithEndNarrativeForStart = missionStatus.Get(Profile().UnseenEndNarrative);
+  const std::string& unseen = Profile().UnseenEndNarrative;
+  const auto assignment = Design().PassiveMissionDataMap.Get(unseen);
+  _missionWithEndNarrativeForStart = assignment ? StandInFor(*assignment) : missionStatus.Get(unseen);
   setMaxSeasonEpisodeNumber();
   isInitialized = true;
   _missionCheckingRoutine.Stop();
