@@ -602,6 +602,8 @@ TEST(Store, AnOfferCutByTheEdgeComesIntoViewWithItsQuestion) {
   Press(player, "Tab_Supplies");
   player.Wait(0.5f);
   Press(player, "Offer_Insurance");
+  EXPECT_FALSE(player.CanTap("ConfirmPurchase"));  // A double tap buys nothing.
+  player.Wait(0.5f);
   EXPECT_TRUE(player.CanTap("ConfirmPurchase"));
 }
 

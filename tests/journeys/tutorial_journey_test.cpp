@@ -154,6 +154,7 @@ class Newcomer {
   // From the store's recruitment tab.
   void Recruit() {
     _player.Tap("Offer_LocalApplicants");
+    _player.Wait(0.5f);
     TapFirstOf(_player, {"ConfirmPurchase"});
   }
 
