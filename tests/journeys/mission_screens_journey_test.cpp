@@ -410,8 +410,11 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   AnswerFirstQuestions(player);
   player.WaitFor([&] { return player.Scenes().front() == "HospitalMainView" || player.Top() == "VideoScene"; },
                  "the game", 90);
-  for (const VodOdoID step : EnumValues<VodOdoID>()) Profile().SaveVodOdoSeenData(step);
-  Profile().CanDisplayTutorials = false;
+  const auto skipLessons = [] {
+    for (const VodOdoID step : EnumValues<VodOdoID>()) Profile().SaveVodOdoSeenData(step);
+    Profile().CanDisplayTutorials = false;
+  };
+  skipLessons();
   player.Until("MissionNarrativeScene", 120);
   player.Wait(1.5f);
   ReadDialogue(player);
@@ -428,6 +431,12 @@ TEST(MissionScreenJourney, TheFirstDialogueAsksForThePlayersName) {
   player.Until("MissionNarrativeScene");
   player.Wait(1.5f);
   EXPECT_TRUE(player.Sees("Doctor Morgan Li."));
+  ReadDialogue(player);
+  player.Until("HospitalNamePopUp");
+  player.Restart();  // A quit leaves this question open too.
+  player.Until("MissionNarrativeScene", 120);
+  skipLessons();
+  player.Wait(1.5f);
   ReadDialogue(player);
   player.Until("HospitalNamePopUp");
   player.Wait(1);

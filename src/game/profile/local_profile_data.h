@@ -237,7 +237,7 @@ class LocalProfileData {
   int64_t LastOperationSecondaryMissionTimeTicks = 0;
   int64_t AddNewMissionsStartTimeTicks = 0;
   int64_t WeeklyChallengeTimetick = 0;
-  std::string UnseenEndNarrative;  // The claimed mission whose end narrative has not yet been played to its end.
+  std::string UnseenEndNarrative;  // The completed mission whose end narrative has not yet been played to its end.
 
   // The "new" forms add the records that are missing and leave the others; the rest overwrite.
   void saveNewMissionData(const ById<MissionStatus>& missionStatus);

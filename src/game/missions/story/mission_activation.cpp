@@ -209,6 +209,7 @@ void MissionManager::completeMission(Status status, float rewardAmountBonusFacto
   changeState(*status, repeats ? MissionStates::Completed : MissionStates::Killed);
   if (fromStartGame && row.forcenarrative && !UpToNone(row.endnarrativeids).empty()) {
     _missionWithEndNarrativeForStart = status;
+    Profile().UnseenEndNarrative = status->id;
   }
 }
 
