@@ -15,6 +15,9 @@ TEST(PerkBonus, IsRoundedUpWithoutTheErrorOfFloats) {
 TEST(NameRules, KeepWordsOfAnyScriptAndRefuseATrailingSpace) {
   EXPECT_EQ(NameRules::Clean("St. Zoë's <b>病院_2</b>!"), "St Zoës b病院_2b");
   for (const char* name : {"Zoe\u0308", "विक्रम"}) EXPECT_EQ(NameRules::Clean(name), name);
+  // A field cleans its text after each character, so an emoji's signs come singly.
+  for (const std::string name : {"", " ", "Zoe"}) EXPECT_EQ(NameRules::Clean(name + "\uFE0F"), name);
+  EXPECT_EQ(NameRules::Clean("#\uFE0F\u20E3"), "");
   EXPECT_TRUE(NameRules::IsAcceptable("A", 1));
   for (const char* name : {"", " ", "Ada "}) EXPECT_FALSE(NameRules::IsAcceptable(name, 1)) << name;
   EXPECT_FALSE(NameRules::IsAcceptable("é", 2));

@@ -29,6 +29,8 @@ using namespace hospital_ui;
 namespace {
 
 constexpr const char* kChangeBundle = "ChangeHospitalNameLogo";
+// Has the character before it drawn as an emoji, and shows nothing itself.
+constexpr char32_t kEmojiStyle = 0xFE0F;
 
 void ApplyNameAndLogo(const std::string& hospitalId, const std::string& name, const std::string& logoId) {
   if (name != HospitalHelper::GetHospitalName(hospitalId) || logoId != HospitalHelper::GetLogoId(hospitalId)) {
@@ -43,11 +45,14 @@ void ApplyNameAndLogo(const std::string& hospitalId, const std::string& name, co
 }  // namespace
 
 std::string NameRules::Clean(std::string_view typed) {
-  std::u32string characters = DecodeUtf8(typed);
-  std::erase_if(characters, [](char32_t each) {
-    return !IsLetterOrDigit(each) && !IsCombiningMark(each) && each != '_' && each != ' ';
-  });
-  return EncodeUtf8(characters);
+  std::u32string kept;
+  for (const char32_t each : DecodeUtf8(typed)) {
+    // A mark stays with its letter. One that an emoji leaves behind would be a name that nobody sees.
+    const bool stays = IsCombiningMark(each) ? each != kEmojiStyle && !kept.empty() && kept.back() != ' '
+                                             : IsLetterOrDigit(each) || each == '_' || each == ' ';
+    if (stays) kept += each;
+  }
+  return EncodeUtf8(kept);
 }
 
 bool NameRules::IsAcceptable(std::string_view name, int requiredLength) {
